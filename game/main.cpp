@@ -22,7 +22,7 @@
 using namespace engine;
 
 int main(int count, char** words) {
-    constexpr int noDisplay = 77;              // exit code that tells ./play to run a journey instead
+    constexpr int noDisplay = 77;              // exit code; ./play then starts a journey: a script that plays the game
     if (!Window::hasDisplay()) {
         if (!isForMakers()) std::cerr << "Tarnwick needs a display, and there is none here.\n";
         return noDisplay;

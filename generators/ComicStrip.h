@@ -37,7 +37,7 @@ inline void addTail(pugi::xml_node line, pugi::xml_node element, const std::stri
     }
 }
 
-// Adds a line of dialogue. A hero can have another version of it: <for hero="nimbrel" left="Why?"/>
+// Adds a line of dialogue. The line can have another version for a certain hero: <for hero="nimbrel" left="Why?"/>
 inline void addLine(
     pugi::xml_node to, pugi::xml_node element, const char* which, const char* column, const char* row, const std::string& kind) {
     if (!element.attribute(which)) return;

@@ -16,7 +16,7 @@ public:
         }
     }
 
-    // Throws if there is no such component, or if it doesn't have one of its settings.
+    // Throws if there is no component with the element's name, or if the element has a setting that this component doesn't know.
     void check(pugi::xml_node component) const {
         auto kind = mKinds.find(component.name());
         if (kind == mKinds.end()) throw std::runtime_error("there is no component " + std::string(component.name()));
@@ -48,7 +48,7 @@ private:
             else if (word.starts_with('"')) kind.settings.insert(word.substr(1, word.find('"', 1) - 1));
         }
     }
-    static std::string lastName(const std::string& name) {     // "Tarnwick::NAS::EventData" is "EventData"
+    static std::string lastName(const std::string& name) {     // "Tarnwick::NAS::EventData" becomes "EventData"
         auto colon = name.rfind(':');
         return colon == name.npos ? name : name.substr(colon + 1);
     }

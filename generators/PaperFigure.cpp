@@ -79,7 +79,7 @@ std::string styleOf(pugi::xml_node row) {
 struct Part {
     std::string name;                          // the name by which poses refer to the part
     std::string file;
-    int x = 0, y = 0, width = 0, height = 0;   // in the atlas
+    int x = 0, y = 0, width = 0, height = 0;   // position and size in the atlas
     float left = 0, top = 0;                   // offset from the part's joint, in units
     Pixels picture;                            // with `fineness` pixels for each pixel of the atlas
 };

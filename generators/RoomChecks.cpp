@@ -15,7 +15,7 @@ RoomChecks::RoomChecks(fs::path resources, const fs::path& to, const RoomPicture
     for (auto word : adjectives.first_child()) mAdjectives.insert(text(word, "Id"));
 }
 
-// ---- before files are generated
+// ---- checks before files are generated
 
 static bool isRoom(xml_node element) { return element.name() == std::string("room"); }
 
@@ -84,7 +84,7 @@ void RoomChecks::checkRoom(xml_node room) const {
         throw std::runtime_error("the first thing is the star: it needs two states at least, Default and the one that wins");
 }
 
-// ---- after files were generated
+// ---- checks after files were generated
 
 void RoomChecks::checkContent(xml_node element) const {
     checkSettings(element);

@@ -7,11 +7,11 @@
 
 class RoomChecks {
 public:
-    // `to` is the folder of generated files. `rules` may learn its verbs and adjectives later.
+    // `to` is the folder of generated files. The verbs and adjectives can be added to `rules` later.
     RoomChecks(
         std::filesystem::path resources, const std::filesystem::path& to, const RoomPictures& pictures, const StreetEvents& rules);
 
-    // Checks that an element is complete and that no other one has its name. Call this before anything is generated from it.
+    // Checks that an element is complete, and that no other element has the same name. Call this before anything is generated from it.
     void checkStructure(const std::filesystem::path& file, pugi::xml_node element);
     // Checks the settings of one element. Call this after everything was generated, because a setting is valid if a generator has read it
     // (see knownSettingsOf in Writing.h).

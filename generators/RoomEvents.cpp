@@ -30,9 +30,9 @@ const Kind& kindOf(const std::string& event) {
         {'O', "Onboarding", "Universal01", "Remove", "HERO"},
         {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},   // in the comics of this event, too, the hero has no cape
         {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
-        {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"}, // events that only this story has, one at a time
+        {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"}, // events that only a single story has; they appear one at a time
         {'N', "SubStory", "Universal01", "RespawnOnFail", "HERO"},     // side stories: each is won once
-        {'Q', "", "Universal01", "RespawnOnFail", "HERO"}};                          // a quest
+        {'Q', "", "Universal01", "RespawnOnFail", "HERO"}};                          // events of quests
     for (auto& kind : kinds) if (event.starts_with(kind.first)) return kind;
     throw std::runtime_error("the event " + event + " should begin with G, O, A, S, T, N or Q");
 }
@@ -110,7 +110,7 @@ Trace RoomEvents::ReadTrace(pugi::xml_node element) const {
 std::vector<RoomEvents::Choice> RoomEvents::ChoicesOf(pugi::xml_node thing) {
     std::vector<Choice> all;
     for (auto& looks : split(text(thing, "oneOf"), ',')) {
-        std::string name;              // "IceCream" is "ice cream"
+        std::string name;              // "IceCream" becomes "ice cream"
         for (char letter : looks)
             name += std::isupper(static_cast<unsigned char>(letter))
                 ? (name.empty() ? "" : " ") + std::string(1, char(std::tolower(letter)))
@@ -203,7 +203,7 @@ void addMovement(pugi::xml_node placed, pugi::xml_node state, const std::string&
     add(stage, "object", {{"name", name + id}, {"position", words(x, 0, z)}});
 }
 
-// Makes a state begin after so many bumps (`hits`), or by itself after so many turns (`after`).
+// Makes a state begin after a number of bumps (the attribute `hits`), or by itself after a number of turns (the attribute `after`).
 void addAutomaticChanges(pugi::xml_node placed, pugi::xml_node state) {
     std::string id = text(state, "id"), hits = text(state, "hits"), turns = text(state, "after");
     if (hits.empty() && turns.empty()) return;
@@ -220,7 +220,7 @@ void addAutomaticChanges(pugi::xml_node placed, pugi::xml_node state) {
         {{"TriggerNumber", turns}, {"State", id}});
 }
 
-// Returns the id of the thing that comes out in this state. The room must already contain it, as a hidden thing.
+// Returns the id of the thing that comes out when another thing gets this state. The room must already contain it, as a hidden thing.
 std::string given(const Room& room, pugi::xml_node state) {
     std::string id = text(state, "gives");
     if (id.empty()) return "";
@@ -333,7 +333,8 @@ void RoomEvents::Describe(
     AddLines(placed.child("NASObject"), text(thing, "lines"));
     std::vector<std::string> states;
     for (auto state : thing.children("state")) states.push_back(text(state, "id"));
-    // A thing without states can look different in each room. So it gets a state for this room, or one for each combination of traces.
+    // A thing without states can look different in each room. So it gets a state for this room. If verbs can leave traces on it, such as a
+    // bite, it gets a state for each combination of traces.
     if (states.empty())
         for (std::size_t choice = 0; choice < kind.StateCount(); ++choice) states.push_back(kind.StateWith(choice, room.name));
     for (std::size_t choice = 0; choice < states.size(); ++choice) {
@@ -374,7 +375,7 @@ std::vector<std::pair<std::string, std::string>> RoomEvents::ByVerb(const std::s
 void RoomEvents::AddAnswers(pugi::xml_node state, const std::string& says) const {
     if (says.empty()) return;
     auto all = add(state, "StateDialogueHandler").append_child("Dialogues");
-    add(add(all, "Dialogue"), "NegativeSentences");            // the first element is for all verbs
+    add(add(all, "Dialogue"), "NegativeSentences");            // the first <Dialogue> is for all verbs
     for (auto& [verb, words] : ByVerb(says)) {
         auto own = verb.empty() ? all.first_child() : all.find_child_by_attribute("Dialogue", "ActionID", verb.c_str());
         if (!own) add(own = add(all, "Dialogue", {{"ActionID", verb}}), "NegativeSentences");
@@ -573,7 +574,8 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
             return rule.state != state || VerbsIn(thing, "needs").contains(rule.verb);
         });
     };
-    // The optional goals are the wishes of the main thing's states. The goals of the room's other visits are among them.
+    // The optional goals are states of the main thing. Usually, the attribute `wish` of a state is the text of the goal. The goals of the
+    // room's other visits are among them.
     auto wishes = event.append_child("Objectives");
     for (auto state : room.xml.child("thing").children("state")) {
         auto id = text(state, "id"), wish = id == winningState(room) ? text(room.xml, "goal") : text(state, "wish");

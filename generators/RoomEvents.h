@@ -18,8 +18,9 @@ struct RoomThingKind {
     bool isNoTarget = false, isLarge = false;
     std::vector<Trace> traces = {};            // traces that verbs can leave on the thing; only for things without states of their own
 
-    // The thing has a state for each combination of traces in the room. `choice` has a bit for each trace. The state's name is made from
-    // the names of the room and the traces: "PierFound", or "Pier" for 0, as long as there is no trace.
+    // Verbs can leave several traces on a thing, such as a bite and a plaster. Each combination of traces is a separate state of the thing.
+    // `choice` has a bit for each trace, which is 1 if the thing has this trace. The state's name consists of the names of the room and the
+    // traces: "PierFound", or only "Pier" if there is no trace yet.
     std::size_t StateCount() const { return std::size_t(1) << traces.size(); }
     std::string StateWith(std::size_t choice, const std::string& room) const;
 };
@@ -28,7 +29,8 @@ class RoomEvents {
 public:
     explicit RoomEvents(std::filesystem::path to);
 
-    // Call this for all rooms before the first Add, because a thing that is a container in one room is one in all rooms.
+    // Finds out which things are containers. Call this for all rooms before the first Add, because a thing that is a container in one room
+    // is a container in all rooms.
     void Learn(pugi::xml_node room);
     void LearnVerbs(pugi::xml_node verbs);
     Trace ReadTrace(pugi::xml_node element) const;             // throws if the trace's name or verbs are missing or unknown
@@ -46,8 +48,9 @@ public:
     // there, so the thing would hang in the air.
     static bool IsDressed(pugi::xml_node thing);
 
-    // The effect of a sentence on the room's main thing. `state` is its new state. `from` is the state that it must have before; empty:
-    // any. `nearly` is its new state if the player loses the sentence's game; empty: unchanged. `target` is empty for verbs with one thing.
+    // The effect of a sentence on the room's main thing. `state` is its new state. `from` is the state that it must have before; empty: any
+    // state. `nearly` is its new state if the player loses the sentence's game; empty: unchanged. `target` is empty for verbs with one
+    // thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
     // `star` is the id of the room's main thing, and `heights` has the heights of its pictures by state.
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };

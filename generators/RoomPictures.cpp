@@ -60,7 +60,7 @@ std::string RoomPictures::similarNames(const std::string& looks) const {
 static void addFace(xml_node to, const RoomPictures::Drawing& drawn, const std::string& face, double scale, double turn = 0) {
     auto [x, y, width] = numbers<3>(drawn.face);
     auto [left, top, wide, high] = drawn.box;
-    double right = x - left - wide / 2, up = y + top + high / 2, angle = turn * 3.14159265 / 180;      // from the middle
+    double right = x - left - wide / 2, up = y + top + high / 2, angle = turn * 3.14159265 / 180; // `right`, `up`: offset from the middle
     std::string place = words(
         (right * std::cos(angle) - up * std::sin(angle)) * scale, (right * std::sin(angle) + up * std::cos(angle) + high / 2) * scale);
     add(add(to, "object",
@@ -174,7 +174,7 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
     write(mProps / (name + ".xml"), file);
 }
 
-// Each combination of traces has its own picture.
+// Draws the thing with each combination of the traces that verbs can leave on it, such as a bite or a plaster.
 void RoomPictures::drawTraces(const std::string& prop, xml_node thing, const RoomThingKind& kind, const std::string& room) const {
     for (std::size_t choice = 1; choice < kind.StateCount(); ++choice) {
         std::vector<xml_node> left;

@@ -338,7 +338,7 @@ private:
         return all;
     }
 
-    // Returns the events of an act that appear only after another one.
+    // Returns the events of an act that appear only after a certain other event.
     static std::set<std::string> followers(xml_node act) {
         std::set<std::string> all;
         for (auto event : eventsIn(act))
@@ -348,7 +348,7 @@ private:
     }
 
     // Adds the events that are written in the act itself: the first ones (O_), themed ones (T_), side events, the alter ego's event and the
-    // last event. The act's setting `events` lists all others.
+    // last event. All other events of the act are listed in its setting `events`.
     void addOwnEvents(xml_node issue, xml_node story, xml_node act, int which) const {
         std::string alterEgo;
         std::vector<std::string> beats, last, first;
@@ -502,7 +502,7 @@ private:
     mutable std::string mStreets;              // text of all files in Prefabs/Places
     mutable std::set<std::string> mLooks;      // names of poses and faces
     std::set<std::string> mEvents;             // ids of the events in Rooms/, which can appear in all stories
-    std::map<std::string, std::string> mRooms; // the `spawns` of these events, and of those that belong to a single story
+    std::map<std::string, std::string> mRooms; // the attribute `spawns` of these events and of the events that only one story has, by id
     pugi::xml_document mSeriesFile, mIssueFile;
 };
 

@@ -64,7 +64,8 @@ bool takes(pugi::xml_node thing, const std::string& verb) {
     return std::ranges::find(all, verb) != all.end();
 }
 
-// Returns the state with an `over` that the thing has from the beginning, together with its first state: a lantern can be both wet and lit.
+// Things can have two states together: a lantern can be both wet and lit. The second one is a state with the attribute `over`. Returns the
+// second state that the thing has from the beginning, or an empty string.
 std::string startOf(pugi::xml_node thing) {
     auto starts = text(thing, "starts");
     if (!starts.empty() && !thing.find_child_by_attribute("state", "id", starts.c_str()).attribute("over"))
@@ -301,7 +302,7 @@ std::string StreetEvents::AddTalk(const std::string& id, const std::string& line
 void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
     std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
     if (host.empty()) throw std::runtime_error("its host is a thing, but the host speaks in the comics. Name a person of this event");
-    bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";        // on a walk, the street events take turns
+    bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";        // on a walk, another event usually appears when one is over
     pugi::xml_document file;
     auto event = add(file, "EventData",
         {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")},

@@ -7,7 +7,7 @@
 class StreetEvents : public RoomEvents {
 public:
     explicit StreetEvents(std::filesystem::path to);
-    void LearnAdjectives(pugi::xml_node words, pugi::xml_node decks);          // which adverbs suit each adjective
+    void LearnAdjectives(pugi::xml_node words, pugi::xml_node decks);          // reads which adverbs suit each adjective
 
     // `stage` is the template of the event. It must already contain the things.
     void AddStreet(pugi::xml_node street, pugi::xml_node stage, const std::vector<RoomThingKind>& things);

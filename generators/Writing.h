@@ -135,7 +135,8 @@ inline std::set<std::string, std::less<>>& knownSettingsOf(std::string_view kind
     return found != knownSettings.end() ? found->second : knownSettings[std::string(kind)];
 }
 
-// Returns an attribute, or `otherwise` if the element doesn't have it. From then on, all elements of this kind can have the attribute.
+// Returns an attribute, or `otherwise` if the element doesn't have it. From then on, the attribute counts as known for all elements of this
+// kind, so it isn't reported as mistyped.
 inline std::string text(pugi::xml_node node, const char* name, const std::string& otherwise = "") {
     if (auto& known = knownSettingsOf(node.name()); !known.contains(name)) known.emplace(name);
     auto a = node.attribute(name);
@@ -197,7 +198,7 @@ inline void checkLengths(pugi::xml_node element) {
     }
 }
 
-// Reads numbers with spaces between them, such as "0.5 2". Missing ones are 0.
+// Reads numbers with spaces between them, such as "0.5 2". Missing numbers are 0.
 template<std::size_t N> std::array<double, N> numbers(const std::string& words) {
     std::array<double, N> all{};
     std::istringstream in(words);

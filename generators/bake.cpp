@@ -30,8 +30,8 @@ Borders bordersOf(const char* file) {
     throw std::runtime_error("data-borders takes one width, or four: left bottom right top");
 }
 
-// Returns the pixels for each unit: two, so that the drawing is sharp on fine displays. Large drawings have fewer, because they need less
-// detail.
+// Returns how many pixels wide a unit of the drawing becomes: two, so that the drawing is sharp on fine displays. Large drawings have
+// fewer, because they need less detail.
 double finenessOf(double width, double height) { return std::clamp(2048 / std::max(width, height), 1., 2.); }
 
 Pixels draw(RsvgHandle* svg, double width, double height, double fineness) {

@@ -98,7 +98,7 @@ public:
         };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
-            if (kind != "encounter" && kind != "run") return;  // addPanel has checked panels; the rest is in the game's format
+            if (kind != "encounter" && kind != "run") return;  // panels were checked by addPanel, and the others aren't in the short form
             needKnownSettings(node);
             if (kind == "run") checkPlace(node);
             for (auto part : node.children()) {
@@ -137,7 +137,7 @@ private:
     // Adds the comic before or after a run or an encounter, and returns its name.
     string addComic(xml_node element, const string& id, const string& place) {
         if (!isComic(element)) throw std::runtime_error(id + " can have an <intro> and an <outro>, but no <" + element.name() + ">");
-        knownSettingsOf(element.name());       // a known element, even if it has no attributes
+        knownSettingsOf(element.name());       // marks the element as known, even if it has no attributes
         auto name = id + (string(element.name()) == "intro" ? "_Intro" : "_Outro");
         if (!mComics.emplace(name, comicStrip(name, element, place, name)).second) throw std::runtime_error(name + " is there twice");
         return name;
@@ -265,7 +265,7 @@ private:
     // Returns the reactions to a verb that solves nothing. After a weak sentence, only the panel is shown, which is the first reaction.
     static string helps(const string& reactions, const string& more, const string& calls = "") {
         bool givesCard = reactions.find("Unlock") != string::npos;
-        string names;                          // the target's new adjective, for each action
+        string names;                          // XML that gives the target a new adjective, for each kind of action
         if (!calls.empty())
             for (auto verb : {"Attack", "Throw", "Examine", "Talk", "Give", "Use"})
                 names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>adjective_" + calls
@@ -283,7 +283,7 @@ private:
             + "CardId></ReactionBase>";
     }
 
-    // Returns the reaction that shows a panel. The encounter's own panels come before the general ones.
+    // Returns the reaction that shows a panel. If the encounter has its own panel with this name, that is used, and not the general one.
     string panelReaction(const string& prefix, const string& name) const {
         for (auto& id : {prefix + name, "Panel_" + name}) if (mPanels.ids.contains(id))
                 return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id
@@ -407,7 +407,7 @@ private:
     mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames, mTypes;                   // names of the cast; types of the targets; both by id
-    std::map<string, pugi::xml_document> mComics;              // by name
+    std::map<string, pugi::xml_document> mComics;              // comics by their names
     Table mEvents{"NASPickACardEventCollection", "NASPickACardEventCollection", "NASEvents"};
     Table mBundles{"NASCustomReactionBundleCollection", "NASCustomReactionBundleCollection", "ReactionCollection"};
     Table mPanels{"VARORAPanelCollection", "VARORAPanelCollection", "CardCollection"};

@@ -40,7 +40,7 @@ public:
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
         fs::remove_all(mTo / "velmo_news");
         Mistakes mistakes;
-        knownSettingsOf("chapter");                    // it has no attributes, only pages
+        knownSettingsOf("chapter");                    // marks <chapter> as known, because it has no attributes, only pages
         for (auto piece : news.children("piece")) {
             if (text(piece, "isDraft") == "true") continue;
             if (!mistakes.gather([&] { withLocation(mFile, piece, [&](xml_node element) { addPiece(blocks, element); }); })) continue;

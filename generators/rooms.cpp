@@ -12,7 +12,7 @@ using pugi::xml_node;
 namespace {
 
 constexpr double unit = 0.0021;                // metres for each unit of a drawing; people are 1000 units high
-constexpr double personWidth = 500;            // units
+constexpr double personWidth = 500;            // in units of a drawing
 constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers can touch them
 
 class Rooms {
@@ -35,7 +35,7 @@ public:
                 if (!mMistakes.gather(workHere)) wrong.insert(found.node());
             }
         };
-        // The same, but leaves out elements in which a mistake was found before.
+        // Does the same as `each`, but leaves out elements in which a mistake was found before.
         auto make = [&](const char* path, const auto& work) {
             each(path, [&](xml_node element, const fs::path&) { if (!wrong.contains(element)) work(element); });
         };
@@ -59,7 +59,7 @@ public:
         mRules.Write();
         // These settings are read by generators/Storybook.cpp, so they are valid, too.
         for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) knownSettingsOf(kind).insert(setting);
-        knownSettingsOf("meanwhile");          // a known element, even if none has an attribute
+        knownSettingsOf("meanwhile");          // marks <meanwhile> as known, even if none has an attribute
         each(all + "/" + writtenElements, [&](xml_node element, const fs::path&) { checks.checkContent(element); });
         each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponents(part); });
         mMistakes.throwIfAny();
@@ -172,7 +172,7 @@ private:
         for (std::size_t i = 0; i < stops.size() || panel; ++i) {
             auto point = addStop(all, "Stop" + std::to_string(i), stops[std::min(i, stops.size() - 1)], isWay && i < stops.size());
             addTo(points, text(point, "name"));
-            if (i == 0) continue;                              // the first stop shows how it is before the first turn
+            if (i == 0) continue; // the first stop is for the time before the first turn, so no <panel> belongs to it
             auto rules = point.child("MeanwhilePoint");
             for (auto [setting, attribute] : {std::pair{"NASObjectsToEnable", "shows"}, std::pair{"NASObjectsToDisable", "hides"}})
                 if (auto ids = text(panel, attribute); !ids.empty()) rules.append_attribute(setting).set_value(ids.c_str());
@@ -269,7 +269,7 @@ private:
                     {"scale", words(scale, scale, 1)}});
             add(placed, "RoomThing", {{"id", picture}, {"name", called}});
             kinds.push_back({id, called, mPictures.isPerson(looks) ? looks : ""});
-            constexpr double large = 1.5;      // metres; a wider thing is large
+            constexpr double large = 1.5;      // in metres; wider things count as large
             bool isPerson = mPictures.isPerson(looks);
             double width = (isPerson ? personWidth : mPictures.find(looks).box[2]) * scale;
             kinds.back().isLarge = !isPerson && width > large;
@@ -296,8 +296,8 @@ private:
         write(mMarkers / (name + ".xml"), file);
     }
 
-    // Returns the traces that the verbs in the thing's attribute `also` can leave on it. A verb leaves no trace if a sentence with this
-    // verb and this thing leads to a state of the room's main thing.
+    // Returns the traces, such as a bite, that the verbs in the thing's attribute `also` can leave on it. A verb leaves no trace if a
+    // sentence with this verb and this thing leads to a state of the room's main thing.
     std::vector<Trace> tracesOn(xml_node thing) const {
         auto id = text(thing, "id");
         auto taken = split(text(thing, "also"), ',');

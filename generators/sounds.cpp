@@ -140,8 +140,9 @@ void make(const Tune& tune, const std::filesystem::path& folder) {
     }
 }
 
-// Removes takes and layers that only an older build has made. Otherwise, the game would still play them. Of several surplus takes, removing
-// the first is enough: the game counts takes up to the first one that is missing.
+// Removes files that only an older build has made: takes (variants of a sound) and the file with the voices that join later. Otherwise, the
+// game would still play them. Of several surplus takes, removing the first is enough: the game counts takes up to the first one that is
+// missing.
 void removeOld(const Tune& tune, const std::filesystem::path& folder) {
     for (auto kind : {".flac", ".wav"})
         std::filesystem::remove(folder / (tune.name + "_" + std::to_string(int(tune.get("takes")) + 1) + kind));

@@ -94,7 +94,7 @@ struct Panel {
     // `own`: components of the panel; `more`: objects on its stage
     std::string id, layout, place, heroPose, targetPose, flags, own, more;
     int characters = 2, props = 1;             // number of characters and things in the panel
-    bool isArranged = false;                   // true: has objects or components of its own, which don't fit other views
+    bool isArranged = false;                   // true: has objects or components of its own, which don't fit other views, such as Talk2
 
     void add(const pugi::xml_node& row) {
         auto take = [&](const char* name, std::string& value) { if (auto given = row.attribute(name)) value = given.value(); };
@@ -161,8 +161,9 @@ public:
 private:
     bool hasLayout(const std::string& name) const { return fs::exists(mResources / "VelmoTheater/Layouts" / (name + ".xml")); }
 
-    // Writes a panel, from its own row and all others that match its id. Some layouts have other views: Talk2 shows the same as Talk. For
-    // each of these views, writes another panel, unless the panel has objects or components of its own.
+    // Writes a panel. Its settings come from its own row and from all other rows that match its id. Some layouts have more views, numbered
+    // from 2: Talk2 shows the same as Talk, but from near. For each of these views, writes another panel, unless the panel has objects or
+    // components of its own.
     Panel make(Panel panel, const std::string& rowId, const char* folder) {
         for (auto row : mRows.child("Panels"))
             if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), panel.id)) panel.add(row);
@@ -175,7 +176,7 @@ private:
         return panel;
     }
 
-    // Writes a panel. If its layout has other views, also writes the same panel for each distance and angle of PanelCamera.
+    // Writes a panel. If its layout has more views (Talk2 for Talk), also writes the same panel for each distance and angle of PanelCamera.
     void makeWithViews(const std::string& id) {
         constexpr auto folder = "ComicPanels";
         auto panel = make({id}, id, folder);

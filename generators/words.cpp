@@ -186,7 +186,7 @@ private:
             for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, name);
         }
         string kind = row.name();
-        if (kind == "verb" && row.attribute("like")) return;   // the verb uses the picture of the other verb
+        if (kind == "verb" && row.attribute("like")) return;   // the verb uses the picture of the verb that `like` names
         if (kind == "adverb" || kind == "adjective") need(row, "says");
         if (kind == "adverb" || kind == "adjective" || kind == "verb")
             for (auto* setting : {"scene", "pose", "face"}) need(row, setting, kind == "verb" ? ", or a 'like'" : "");
@@ -295,7 +295,8 @@ private:
     void addAdverbCard(xml_node adverb, const string& word) {
         auto id = cardId("adverb", word);
         auto made = mAdverbCards.addCard("AdverbMultiplierCard", id, word, adverb);
-        addMember(made, "AvailableToEndUsers", "false");       // the page with all adverbs leaves out those with "true"
+        // Despite the member's name, "false" lets players see the card: the page with all adverbs leaves out cards with "true".
+        addMember(made, "AvailableToEndUsers", "false");
         auto power = add(add(made, "CardAttributes"), "item");
         addMember(add(power, "key"), "CardAttributeType", "DamageMultipication");
         addMember(add(add(power, "value"), "CardAttributeBase", {{"xsi:type", "CardAttributeDamageMultipication"}}), "Amount", "2");
@@ -335,7 +336,7 @@ private:
     xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"),
              mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
-    std::map<string, std::set<string>> mChoices{// allowed values of settings that can't be any text
+    std::map<string, std::set<string>> mChoices{// the allowed values of settings that have a fixed choice
         {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}};
     std::set<string> mKnown, mThings;

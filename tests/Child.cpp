@@ -68,7 +68,8 @@ std::optional<Vector2> reach(const Object& object) {
     return !met.empty() && isBelow(&met.front()->object(), &object) ? middle : std::nullopt;
 }
 
-// Returns the action's strength with all suitable adverbs of the hand, divided by what the target needs. From 1 on, the sentence succeeds.
+// Returns how strong the action is with all suitable adverb cards in `hand`, divided by the strength that the target requires.
+// From 1 on, the sentence succeeds.
 float relativeStrength(const RunTimeActionCard& action, const RuntimeCardBase& target, const CardList& hand) {
     auto pool = 0.f;
     for (auto& card : RuntimeCardBase::GetColordCardThatMachingGivenColorList(hand, action.ColorList()))
@@ -187,7 +188,8 @@ bool Child::playSentence() {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
     };
-    // Finishes an earlier sentence: plays it if it is complete, or clears it if the word can't be chosen. False if neither was necessary.
+    // Finishes an earlier sentence: plays it if it is complete, or clears it if `word` can't be chosen. Returns false if there was nothing
+    // to play or clear.
     auto finishEarlierSentence = [&](const std::string& word) {
         if (go()) return true;
         if (mPlayer.find('"' + word + '"') || !mPlayer.find("ClearButton")) return false;

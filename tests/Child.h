@@ -24,7 +24,7 @@ public:
     // In the matching game: drags each word to the duck with the same meaning. Returns false if the game isn't running, or if its words are
     // covered.
     bool matchWords();
-    bool playSentence();                       // in a room: plays a sentence that leads to the goal. False if none can be played now
+    bool playSentence();                       // in a room: plays a sentence that leads to the goal. False if that isn't possible now
     // In a street event: continues the dialogue, plays the skill game, or chooses the next word, but never an adverb that fails. Returns
     // false outside street events and during comics.
     bool playStreetEvent();
@@ -39,7 +39,7 @@ public:
 private:
     // Returns the positions of the objects that the child may touch. Objects that a child prefers occur several times.
     std::vector<engine::Vector2> touchPoints() const;
-    bool loseGame();                           // waits for a second if a game that can be lost is running. False if there is none
+    bool loseGame();                           // waits for a second, to lose the running game. False if no game that can be lost is running
     // In an encounter: taps the next card of a good sentence, or the Play button. Returns false outside encounters, or if there is nothing
     // to tap.
     bool playCard();

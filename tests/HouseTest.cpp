@@ -9,8 +9,8 @@
 
 namespace {
 
-// An entry includes its subfolders, unless they have an entry of their own. A/*/ stands for all folders in A. Folders in the same line may
-// include each other.
+// Each entry also stands for its subfolders, unless they have an entry of their own. A/*/ stands for all folders in A. Files from
+// folders in the same line may include each other.
 const std::vector<std::vector<std::string>> folderOrder = {
     {"game/Game.h"},
     {"game/kernel/"},
@@ -55,7 +55,7 @@ std::size_t placeOf(const std::string& file) {
     return place;
 }
 
-TEST(House, IncludesInGameFilesFollowTheAllowedFolderOrder) {
+TEST(House, IncludesOfGameFilesNeverNameALaterFolder) {
     namespace fs = std::filesystem;
     const fs::path root = SOURCE_FOLDER;
     int includes = 0;

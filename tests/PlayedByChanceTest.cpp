@@ -179,7 +179,7 @@ TEST(PlayedByChance, RandomTapsNeverBlockTheGame) {
     screen().setPixels(width, height);
     setReadingFont(seed % 2 ? "Andika" : "OpenDyslexic");
     auto progress = Progress::now();
-    double lastProgress = 0;                   // game time
+    double lastProgress = 0;                   // game time of the last progress, in seconds
     int won = 0, wanted = setting("RUNS", 2);
     Faults faults;
     for (int steps = 1; won < wanted; ++steps) {

@@ -13,7 +13,7 @@ class Skill;
 class SkilledHands {
 public:
     explicit SkilledHands(engine::World& world) : mWorld(world) {}
-    float secondsBeforeTouch = 0;              // children need about 0.6
+    float secondsBeforeTouch = 0;              // reaction time; children need about 0.6 seconds
     bool play();                               // makes the next move in the running skill game. False if none is running
 
 private:

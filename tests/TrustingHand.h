@@ -32,7 +32,7 @@ private:
     TestGame& mGame;
     double mSecondsBeforeTouch;
     int mTouches;                              // number of touches in a row at the same place
-    double mStuckSince = 0;                    // game time
+    double mStuckSince = 0;                    // game time in seconds when the player last knew what to do, or guessed
     std::string mLastStep;
     int mPictures = 0, mTurn = 0;
     SkilledHands mSkill{mGame};

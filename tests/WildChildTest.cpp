@@ -64,7 +64,7 @@ TEST_P(WildChild, RandomInputNeverBreaksTheGameOrItsSaveFiles) {
             child.givesUp = true;
             bool leadsOn = rounds == 0 || child.playUntil("FrontEnd", 3600);
             if (leadsOn && game->errors().empty() && !HasFailure()) {
-                if (rounds > 0) goSomewhere(unsigned(random()));               // changes the mode, where the next random input begins
+                if (rounds > 0) goSomewhere(unsigned(random()));               // the next random input begins in another mode
                 continue;
             }
             std::string story;

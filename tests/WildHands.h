@@ -20,7 +20,7 @@ private:
     int any(int end) { return int(mRandom() % unsigned(end)); }
     void wait(int frames) { mGame.frames(frames, mFrame); }
     void send(InputEvent::Kind kind, int finger, Vector2 at);
-    Vector2 point();                           // centre of a random object that reacts to touches, even if it is covered; or any point
+    Vector2 point();                           // centre of a random object that reacts to touches (maybe a covered one), or a random point
     void act();
 
     TestGame& mGame;

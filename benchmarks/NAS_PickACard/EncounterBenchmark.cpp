@@ -22,7 +22,7 @@ void drawEncounter(benchmark::State& state) {
     auto data = std::filesystem::temp_directory_path() / "tarnwick-benchmark";
     std::filesystem::create_directories(data);
     auto host = gameHost(Build::Development, data);
-    for (auto* chance : {&host.chance, &host.shuffles}) chance->seed(7);       // the same cards each time
+    for (auto* chance : {&host.chance, &host.shuffles}) chance->seed(7);       // so that each run of the benchmark deals the same cards
     World world{std::move(host)};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     launch(world, {"PAC_Run", "Event_KingCards"});

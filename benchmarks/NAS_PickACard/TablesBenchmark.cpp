@@ -12,7 +12,7 @@ template<class... Tables> void readAll() {
     auto read = []<class T>(T*) {
         auto path = "/resources/" + DesignerDataFileBase<T>::GetPath() + ".xml";
         std::ifstream file(SOURCE_FOLDER + path);
-        if (!file) file.open(BUILD_FOLDER + path);             // a generated table
+        if (!file) file.open(BUILD_FOLDER + path);             // the build has generated this table
         std::ostringstream text;
         text << file.rdbuf();
         auto table = engine::fromXml<T>(text.str());

@@ -63,9 +63,9 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
         figure->pose = "Walk";
         figure->isPasserBy = true;
     }
-    Runner hero(crowd ? 12 : 95);              // metres; 12 keep the hero inside the crowd
+    Runner hero(crowd ? 12 : 95);              // metres to each side; with 12, the hero stays inside the crowd
     auto step = [&] {
-        if (!over) hero.run();                 // in the game, the hero usually stands still behind a popup
+        if (!over) hero.run();                 // while a popup is open, the hero usually stands still in the game, too
         if (isSlow) street.world.part<FrameRate>().addFrameTime(0.1f);
         street.world.step(1.f / 60);
     };

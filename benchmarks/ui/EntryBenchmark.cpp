@@ -49,7 +49,7 @@ struct Visit {
     World world{gameHost(Build::Development, emptied(data))};
     Window window{world, {.width = 1280, .height = 720, .isHidden = true}};
     gpu::Surface picture{1280, 720, gpu::Format::Colour, 1};
-    double longest = 0, most = 0, whole = 0, work = 0;         // milliseconds; `most` and `work` are processor time
+    double longest = 0, most = 0, whole = 0, work = 0; // in milliseconds; `most` and `work` measure processor time, the others elapsed time
     int frames = 0;
     double slow = std::getenv("SLOW") ? std::atof(std::getenv("SLOW")) : 1e9;
 
@@ -144,8 +144,8 @@ void changeMode(Visit& visit, const char* mode) {
 }
 
 // Measures two changes of the mode: from the map to `mode`, and back to the map. `work` and `home` are their processor times in
-// milliseconds, over all threads. `frames` and `framesHome` are the numbers of frames that they take. These numbers depend on waits in the
-// game, and on how fast the machine loads pictures: only a few milliseconds of each frame are used for this.
+// milliseconds, over all threads. `frames` and `framesHome` are the numbers of frames that the two changes take. These numbers depend on
+// waits in the game, and on how fast the machine loads pictures: only a few milliseconds of each frame are used for this.
 void load(benchmark::State& state, const char* mode, std::vector<std::string> choice = {}) {
     for (auto _ : state) {
         Visit visit({"FrontEnd"});

@@ -2,7 +2,7 @@
 // allows. The memory of an empty window with sound is subtracted. The results are in MB:
 //
 //   title      at the title screen
-//   most       the highest value
+//   most       the most memory that the game has used at a time
 //   after      at the end
 //   grows      what each story leaves in memory. Measured from the third story on
 //
@@ -36,7 +36,7 @@ namespace {
 
 using namespace engine;
 
-struct MemoryUse { double now, highest; };     // in MB; `highest` since forgetHighest()
+struct MemoryUse { double now, highest; };     // in MB; `highest`: the highest value since the last forgetHighest()
 MemoryUse memoryUse() {
     std::ifstream file("/proc/self/status");
     std::map<std::string, double> values;
@@ -46,7 +46,7 @@ MemoryUse memoryUse() {
 }
 void forgetHighest() { std::ofstream("/proc/self/clear_refs") << 5; }
 
-// Returns the mode and the open screen.
+// Returns the names of the current mode and of the screen that is open.
 std::string currentPlace() {
     auto views = VelmoUIManager::Get();
     auto view = views ? views->ActiveOverlayView() : nullptr;

@@ -5,7 +5,7 @@
 //   Disabled   each time the component becomes inactive
 //   Started    once, before the first Step, after Created was called on all components that became active together
 //   Step       in each frame while the component is active
-//   LateStep   the same, but after all steps, routines, tweens and animators
+//   LateStep   like Step, but after all steps, routines, tweens and animators
 //   Destroyed  once, when the component is destroyed; even if it was never active, because other code may have set its members
 //
 // Other code may set members of a component before Created is called: for example, a hidden screen is filled before it is shown. So Created

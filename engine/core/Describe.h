@@ -6,7 +6,7 @@
 //   BASE(B)                 a base class; its members are written to files first
 //   MEMBER(M)               a member; members are written to files in this order
 //   MEMBER_AS(M, "name")    a member that has another name in files
-//   REQUIRED(M)             a member that scene files have to set; UIViewBase logs an error if it is missing
+//   REQUIRED(M)             a member that scene files have to set; if it is missing in a UI view, UIViewBase logs an error
 //   DERIVED(D)              a derived class whose objects can be used in place of this class
 //   OPERATION(F)            a function that scene files can call, for example for a button
 //   OPERATION_WITH(F, T)    the same with an argument of type T
@@ -131,8 +131,8 @@ template<class... A> const Type& describe(Tag<Event<A...>>) {
     return t;
 }
 
-// Sets the function pointers of a class's Type, except those that the class can't have. Keep this function small, because the compiler
-// creates a copy of it for each class.
+// Sets the function pointers of a class's Type. Those that the class can't have stay null: an abstract class has no `make`, for example.
+// Keep this function small, because the compiler creates a copy of it for each class.
 template<class T> void setFunctions(Type& t) {
     if constexpr (std::is_default_constructible_v<T>) {
         t.make = []() -> void* { return new T; };

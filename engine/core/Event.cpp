@@ -14,8 +14,8 @@ Listeners::List Listeners::livingListeners() const {
     return *mList;
 }
 
-// Adds a listener. If the list is full, first removes listeners whose owner was destroyed. Otherwise, they would pile up in an event that
-// is never called.
+// Adds a listener. Before the list needs more memory, removes listeners whose owner was destroyed. Otherwise, these would pile up in an
+// event that is never called.
 void Listeners::addListener(std::shared_ptr<Listener> listener) {
     if (!mList) mList = std::make_unique<List>();
     if (mList->size() == mList->capacity()) removeOwnerless(*mList);

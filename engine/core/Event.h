@@ -52,7 +52,7 @@ public:
     struct Listener {
         virtual ~Listener() = default;
         Ref<Target> owner;
-        std::string member;                    // bytes of the pointer to the member function; empty for other functions
+        std::string member;                    // bytes of the pointer to the member function; empty for a lambda or another function
     };
     // A listener that is defined in a scene or template file: an OPERATION of a component.
     struct Bound : Listener {

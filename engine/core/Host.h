@@ -58,7 +58,7 @@ struct Host {
     std::vector<std::filesystem::path> resourceFolders;    // merged into one tree; if a file exists twice, the first folder wins
     Clock clock;
     Chance chance;
-    Chance shuffles;                                       // mostly for shuffling; doesn't change the next result of `chance`
+    Chance shuffles;                                       // separate random numbers: using them doesn't change the results of `chance`
 
     bool isDevelopment() const { return build == Build::Development; }
     std::filesystem::path dataFile(const std::string& name) const {
@@ -66,7 +66,7 @@ struct Host {
     }
 };
 
-// The current world's host. Without a World, a default instance.
+// Returns the current world's host, or a default one if there is no World.
 Host& host();
 
 }

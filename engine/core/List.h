@@ -21,7 +21,7 @@ template<class T> struct List : std::vector<T> {
     bool wasMadeNonNull = false;
 };
 
-// A list whose items are replaced when it is read from a file. With List, the new items are added to the old ones.
+// Reading an Array from a file replaces its old items. Reading a List from a file adds the file's items to the old ones.
 template<class T> struct Array : List<T> { using List<T>::List; };
 
 }

@@ -15,7 +15,7 @@ public:
     bool isUsed(std::size_t slot) const { return mLinks[slot].isUsed; }
     std::size_t slotCount() const { return mLinks.size(); }
     std::size_t size() const { return mSize; }
-    int takeSlot(std::size_t hash);  // returns a free slot for a new entry, or a new slot at the end
+    int takeSlot(std::size_t hash);  // returns the slot for a new entry: one that was freed, or else a new one at the end
     void freeSlot(int slot);
     void clear() { *this = {}; }
 

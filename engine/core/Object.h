@@ -37,21 +37,21 @@ public:
     int siblingIndex() const;
     void setSiblingIndex(int);                               // if the number is too high, this object becomes the last child
     Ref<Object> find(std::string_view path) const;           // "Cover/Page": the first child called Cover, then its first child called Page
-    std::string path() const;                                // for messages: "12_UI: Overlay/Menu/Play"
+    std::string path() const;                                // scene and path, for messages: "12_UI: Overlay/Menu/Play"
 
     // ---- components. T is a class or an interface. A search visits an object's own components first, then its children, depth first.
     template<class T> Ref<T> add() { return static_cast<T*>(&add(std::make_unique<T>())); }
     Component& add(std::unique_ptr<Component>);
     template<class T> Ref<T> get() const { return first<T>(*this); }
-    template<class T> Ref<T> findBelow(Find = Find::Active) const;        // on this object or its descendants
+    template<class T> Ref<T> findBelow(Find = Find::Active) const;        // searches this object and its descendants
     template<class T> std::vector<Ref<T>> findAllBelow(Find = Find::Active) const;
-    template<class T> Ref<T> findAbove() const;                           // on this object or its ancestors
+    template<class T> Ref<T> findAbove() const;                           // searches this object and its ancestors
     const std::vector<std::unique_ptr<Component>>& components() const { return mComponents; }
 
-    void attach(std::unique_ptr<Object> child);              // only outside scenes, as in templates; otherwise use setParent()
+    void attach(std::unique_ptr<Object> child);              // adds a child outside scenes, as in templates; in scenes, use setParent()
 
     // ---- destruction
-    void destroy(float delaySeconds = 0);      // at the end of the frame, or after the delay; the earliest of several calls counts
+    void destroy(float delaySeconds = 0);      // at the end of the frame, or after the delay; after several calls, the earliest time counts
     void destroyNow();                         // calls Disabled and Destroyed of all components immediately; rarely needed
     bool isDoomed() const;                     // true after destroy() without a delay, on this object or an ancestor
 
@@ -67,7 +67,7 @@ private:
             if (!c->mHasEnded) if (auto* found = dynamic_cast<T*>(c.get())) return found;
         return nullptr;
     }
-    template<class F> bool visit(Find which, F&& each) const {            // depth first, until `each` returns true
+    template<class F> bool visit(Find which, F&& each) const {            // calls each(object) depth first, until it returns true
         if (which == Find::Active && !mIsOn) return false;
         if (each(*this)) return true;
         for (std::size_t i = 0; i < mChildren.size(); ++i) if (mChildren[i]->visit(which, each)) return true;

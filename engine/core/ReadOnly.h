@@ -1,4 +1,4 @@
-// Marks a member that the developer view (F1) shows but doesn't let you edit, because the game itself sets it.
+// Marks a member that the developer view (F1) shows but doesn't let you edit, for example because the game itself sets it.
 //
 //   DESCRIBE(NASStateController, ReadOnlyAttribute(MEMBER(mCurrentState)))
 //

@@ -99,7 +99,8 @@ struct Writer {
             }) - s.begin();
             out += s.substr(0, n);
             if (std::size_t(n) == s.size()) return;
-            // XML allows no other control characters, not even escaped ones. They are left out, so that all programs can read the file.
+            // Of the characters below the space, XML only allows tab, \n and \r. The others are left out, so that all programs can read the
+            // file.
             out += s[n] == '&' ? "&amp;" : s[n] == '<' ? "&lt;" : s[n] == '>' ? "&gt;" : s[n] == '\r' ? "&#xD;" : "";
             s.remove_prefix(n + 1);
         }
@@ -162,7 +163,7 @@ struct Writer {
     void item(std::string_view name, const Type& type, const void* v) {
         if (!parts || depth != 2 || type.kind != Type::Maybe) return element(name, type, v, true);
         ContentHash hash;
-        hash.add(reinterpret_cast<std::uintptr_t>(&type));     // because a list of another type writes the same item differently
+        hash.add(reinterpret_cast<std::uintptr_t>(&type));     // the type, too: a list of another type writes the same item differently
         hash.value(type, v);
         auto from = out.size();
         auto known = last->parts.find(hash.number);
@@ -170,8 +171,8 @@ struct Writer {
         else out.append(last->text, known->second.from, known->second.length);
         parts->try_emplace(hash.number, RewrittenXml::Part{from, out.size() - from});
     }
-    // With `isDocument`, the element declares both namespaces, unless an outer element has done so. The keys and values of maps are written
-    // like this. It isn't necessary, but the format of save files must stay the same.
+    // With `isDocument`, the element declares the namespaces xsi and xsd, unless an outer element has done so. The keys and values of maps
+    // are written like this. It isn't necessary, but the format of save files must stay the same.
     void element(std::string_view name, const Type& declared, const void* v, bool nil = false, bool isDocument = false) {
         if (depth > MAX_DEPTH) throw std::logic_error(declared.name + " is nested too deeply, or contains itself");
         const Type* t = &declared;
@@ -353,8 +354,8 @@ struct Reader {
         return n;
     }
 
-    // Returns false and logs a warning if the enumeration has no such value, for example because another version of the game wrote the
-    // file. The rest of the file is still read.
+    // Returns false and logs a warning if the element's text isn't a value of the enumeration, for example because another version of the
+    // game wrote the file. The rest of the file is still read.
     bool isKnown(const Type& t, pugi::xml_node n) {
         int value;
         auto text = trimmed(n.child_value());
@@ -414,7 +415,7 @@ std::string toXml(const Type& t, const void* v, std::string_view indent) {
     return std::move(w.out);
 }
 
-// Returns how many bytes at the start are the same in both.
+// Returns how many bytes at the start are the same in both texts.
 static std::size_t commonPrefixLength(std::string_view a, std::string_view b) {
     constexpr std::size_t stride = 4096;
     std::size_t at = 0, end = std::min(a.size(), b.size());

@@ -6,13 +6,14 @@
 namespace engine {
 namespace {
 
-// A target's generation grows when it is destroyed, so that a Ref with the old number is null. Targets are only used on the main thread.
+// Each Ref stores its target's index and generation. The generation is a number that grows when the target is destroyed. A Ref with the old
+// number is then null. Targets are only used on the main thread.
 struct Targets {
     std::vector<std::uint32_t> generations{0};
     std::vector<std::uint32_t> freeIndices;
 };
 Targets& targets() {
-    static Targets* t = new Targets;   // never freed, because static targets need it until the end
+    static Targets* t = new Targets;   // never freed, because static targets need it until the program ends
     return *t;
 }
 

@@ -13,7 +13,7 @@
 // mustn't be a member function of the first one.
 //
 // g++ 12 miscompiles some coroutines. To avoid this, use `co_await` only as a separate statement or to initialise a variable; create
-// lambdas and records for it in the line before; take arguments by value; never use a lambda with captures as a routine.
+// the lambdas and records that it needs in the line before; take arguments by value; never use a lambda with captures as a routine.
 #pragma once
 #include "engine/core/Ref.h"
 #include <coroutine>
@@ -66,7 +66,7 @@ struct Routine::promise_type {
 
     bool isComponentDestroyed() const { return generation && !Target::isAlive(index, generation); }
 
-    std::uint32_t index = 0, generation = 0;   // identify the component whose member function this is; 0: none
+    std::uint32_t index = 0, generation = 0;   // identify the component that has this routine as a member function; 0: there is none
     Run* run = nullptr;
     promise_type* waiter = nullptr;
     promise_type* awaited = nullptr;

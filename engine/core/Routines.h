@@ -25,7 +25,7 @@ private:
 
     Ref<Component> mOwner;
     Routine mRoutine;
-    Routine::promise_type* mInnermost;  // the routine that runs or waits; the others await it
+    Routine::promise_type* mInnermost;  // the routine that runs or waits now; the other routines of this Run await its end
     bool mResumesAtOnce = false;        // mInnermost has changed, and has to be resumed immediately
     bool mIsResuming = false, mIsStopped = false, mHasFinished = false;
 

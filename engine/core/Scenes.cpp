@@ -31,7 +31,7 @@ Object& Scene::add(std::unique_ptr<Object> object) {
     return added;
 }
 
-// ---- an operation
+// ---- loading or unloading a scene
 
 void SceneOperation::whenDone(Action action) {
     if (mState->isDone) action(); else mState->actions.push_back(std::move(action));

@@ -18,7 +18,7 @@ public:
     const std::string name;
     std::vector<Ref<Object>> roots() const;
     Ref<Object> find(std::string_view path) const;             // by path: "City/Lamp"
-    Object& add(std::unique_ptr<Object>);                      // as the last root; doesn't call Created
+    Object& add(std::unique_ptr<Object>);                      // adds the object as the last root; doesn't call Created
 
 private:
     friend class Object;
@@ -57,7 +57,7 @@ public:
     // Operations run in the order in which they were requested. Routines that await a load resume after Created was called on the
     // components of the scene's active objects, and before Started. Loading an unknown scene logs an error and fails.
     SceneOperation load(std::string name);
-    SceneOperation unload(std::string name);                   // the oldest scene of this name; does nothing if there is none
+    SceneOperation unload(std::string name);                   // unloads the oldest scene of this name; does nothing if there is none
 
     bool isLoaded(std::string_view name) const;
     bool canLoad(std::string_view name) const;                 // true if there is a scene of this name, loaded or not

@@ -17,10 +17,10 @@ namespace engine {
 struct SettingsReader {
     Object* object = nullptr;                    // the component's object; null for records, which don't refer to objects
     std::vector<Object*> roots{};                // root objects of the file
-    // Called with the error message for each setting that can't be read; all others are still read. If empty, read() throws the error
-    // instead.
+    // Called with the error message for each setting that can't be read; all others are still read. If this function is empty, read()
+    // throws the error instead.
     std::function<void(const std::string&)> onMistake{};
-    mutable std::ptrdiff_t offset = 0;           // position in the text of the element that was read last, for error messages
+    mutable std::ptrdiff_t offset = 0;           // where the element that was read last begins in the text, for error messages
 
     void read(Component&, pugi::xml_node) const; // reads the element's attributes and child elements
     void value(const Type&, void*, pugi::xml_node) const;

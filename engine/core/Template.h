@@ -29,7 +29,7 @@ std::unique_ptr<Object> readTemplate(std::string text, const std::string& fileNa
 // skipped.
 void readScene(Scene&, std::string text, const std::string& fileName);
 
-// Returns the template at a resource path, which is kept after the first call. Null if it is missing or damaged; damaged ones are logged.
+// Returns the template at a resource path, from a cache after the first call. Null if it is missing or damaged; damaged ones are logged.
 Ref<Object> loadTemplate(std::string_view path);
 
 // A function that finds the file of a template: sets the file's text and name, or returns false if there is no such file.

@@ -26,7 +26,7 @@ public:
     Vector2 anchorMin() const { return mAnchorMin; }
     Vector2 anchorMax() const { return mAnchorMax; }
     Vector2 pivot() const { return mPivot; }
-    Vector2 size() const { return mSize; }                       // the object's size minus the distance between the anchors
+    Vector2 size() const { return mSize; }                       // how much larger the object is than the area between its anchors
     void setAnchorMin(Vector2);
     void setAnchorMax(Vector2);
     void setPivot(Vector2);

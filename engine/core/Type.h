@@ -36,11 +36,11 @@ struct Type {
         Record, List, Map,
         Maybe                              // a smart pointer that may be null: Own, shared_ptr
     } kind;
-    std::string name;                      // the name in files
+    std::string name;                      // the type's name, as it is written in files
     std::size_t size = 0, align = 0;
     const std::type_info* id = nullptr;
 
-    // for several kinds of types; null if a type can't do it: an abstract class has no `make`, a component no `assign`
+    // functions for several kinds of types; null if a type can't do it: an abstract class has no `make`, a component no `assign`
     void* (*make)() = nullptr;             // creates an instance
     void (*destroy)(void*) = nullptr;
     void (*construct)(void*) = nullptr;
@@ -48,16 +48,16 @@ struct Type {
     bool (*parse)(void*, std::string_view) = nullptr;     // reads a record's short form, such as "0 10 0" or "#ff8800"
     std::string (*text)(const void*) = nullptr;           // writes a record that only has a short form
 
-    std::span<const Row> rows{};           // rows of DESCRIBE, for a record or component
+    std::span<const Row> rows{};           // what DESCRIBE lists for a record or component, such as its members
 
     struct Value { std::string_view name; int value; };
-    std::span<const Value> names{};        // values of an enumeration
+    std::span<const Value> names{};        // names and values of an enumeration
 
     // for texts, lists and maps, which can be null: `makeNonNull` makes a null one empty
     bool (*isNone)(const void*) = nullptr;
     void (*makeNonNull)(void*) = nullptr;
 
-    // for lists and maps
+    // for types of the kinds List and Map
     TypeFn key = nullptr, item = nullptr;  // types of a map's keys and of the items; `item` is also the type that a Maybe points to
     std::size_t (*count)(const void*) = nullptr;
     void* (*at)(void*, std::size_t) = nullptr;
@@ -65,16 +65,16 @@ struct Type {
     void* (*add)(void*, const void* key) = nullptr;       // adds an item; map: adds an entry and returns its value, null if the key exists
     void (*clear)(void*) = nullptr;        // empties a Map or an Array before it is read; null for a List, to which reading adds items
 
-    // for Maybe
+    // only for types of the kind Maybe, which are smart pointers
     void* (*get)(void*) = nullptr;                        // the object that it points to, or null
     void* (*fill)(void*, void* object) = nullptr;         // takes ownership of an object that was created with `make` of its type
 
     // for classes with virtual functions
     const std::type_info& (*dynamicType)(const void*) = nullptr;
     const void* (*mostDerived)(const void*) = nullptr;    // casts from a base class to the whole object
-    Component* (*component)(void*) = nullptr;             // casts a component class to Component
+    Component* (*component)(void*) = nullptr;             // casts an object of a component class to its base class Component
 
-    // for Reference
+    // only for types of the kind Reference, which are Refs
     Target* (*target)(const void*) = nullptr;             // the object that it points to, or null
     bool (*setTarget)(void*, Target*) = nullptr;          // sets the target, which can be null; false if it has the wrong type
 
@@ -103,7 +103,7 @@ template<class E> bool valueOf(std::string_view name, E& e) {
     e = static_cast<E>(value);
     return true;
 }
-template<class E> std::vector<E> valuesOf() {                               // in the order of their declaration
+template<class E> std::vector<E> valuesOf() {                               // the enumeration's values, in the order of declaration
     std::vector<E> all;
     for (auto& n : type_of<E>().names) all.push_back(static_cast<E>(n.value));
     return all;

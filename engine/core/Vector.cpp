@@ -95,7 +95,7 @@ Vector3 Quaternion::eulerAngles() const {
     if (std::abs(sine) < 0.99999f) {
         yaw = std::atan2(m[2][0], m[2][2]);
         roll = std::atan2(m[0][1], m[1][1]);
-    } else {                                             // straight up or down, yaw and roll can't be told apart: all of it is yaw
+    } else {                                             // looking straight up or down: yaw and roll can't be told apart, so roll is 0
         yaw = std::atan2(-m[0][2], m[0][0]);
         roll = 0;
     }

@@ -43,7 +43,7 @@ struct Rectangle {
     Vector2 centre() const { return min + size * 0.5f; }
     bool contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x <= max().x && p.y <= max().y; }
     bool operator==(const Rectangle&) const = default;
-    DESCRIBED(Rectangle);                    // "0 0 0.5 1": left, bottom, width, height
+    DESCRIBED(Rectangle);                    // in files "0 0 0.5 1": left, bottom, width, height
 };
 
 struct Quaternion {

@@ -195,7 +195,7 @@ void World::freeAtEndOfFrame(std::unique_ptr<Component> component) { mDeadCompon
 
 // ---- the phases of a frame
 
-// Started may create more components. They are started in the next round, and thus before their first step.
+// Components may create more components in Started. These are started in the next round, and thus before their first step.
 void World::runStarts() {
     for (int round = 0; round < 100 && !mToStart.empty(); ++round) {
         auto batch = std::exchange(mToStart, {});
@@ -241,7 +241,7 @@ void World::runLateSteps(float seconds) {
     }
 }
 
-// Destroyed may destroy more objects, which then end in the same frame.
+// Components may destroy more objects in Destroyed. These then end in the same frame.
 void World::runDestruction() {
     double now = host.clock.now();
     for (std::size_t i = 0; i < mDoomed.size(); ++i) {

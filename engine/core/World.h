@@ -68,7 +68,7 @@ public:
 
     // Adds an object that isn't in a scene yet. If it is active, calls Created on its components.
     Object& adopt(std::unique_ptr<Object>);                    // becomes a root of the active scene
-    Object& adopt(Object& parent, std::unique_ptr<Object>);    // becomes the parent's last child
+    Object& adopt(Object& parent, std::unique_ptr<Object>);    // the object becomes the last child of `parent`
 
     // Grows when objects or components are added, removed or moved in the hierarchy, and when components become active or inactive.
     long hierarchyVersion() const { return mHierarchyVersion; }

@@ -61,7 +61,7 @@ struct Cache {
     explicit Cache(World&) {}
     std::map<std::pair<std::string, std::type_index>, std::shared_ptr<const void>, std::less<>> all;
 
-    void releaseUnused() {                     // repeatedly, because a freed resource may have been the last user of another one
+    void releaseUnused() {                     // checks repeatedly, because a freed resource may have been the last user of another one
         while (std::erase_if(all, [](auto& entry) { return entry.second.use_count() == 1; })) {}
     }
 };

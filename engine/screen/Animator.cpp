@@ -182,7 +182,7 @@ void Animator::enter(const AnimatorState& state) {
 void Animator::play(std::string_view name, float progress) {
     auto played = controller ? controller : mPlayed;
     auto* state = played ? played->find(name) : nullptr;
-    if (!state) return;                        // without changing mPlayed, because the current state belongs to it
+    if (!state) return;                        // keeps the old controller in mPlayed, because its state goes on playing
     mPlayed = played;
     enter(*state);
     mPlaying->time = progress * state->length;
@@ -236,7 +236,7 @@ void Animator::update(float seconds) {
         enter(first ? *first : mPlayed->states.front());
     }
     if (!mPlaying || (mPlayed->rests && isPlayerAway())) return;
-    for (int i = 0; i < 8 && takeTransition(); ++i) {}         // limited, because transitions can form an endless loop
+    for (int i = 0; i < 8 && takeTransition(); ++i) {}         // takes at most 8 transitions, because they can form an endless loop
 
     auto playing = mPlaying;                   // a copy, because a function that is called below may start another state
     auto& state = *playing->state;

@@ -21,7 +21,7 @@ struct AnimationKey {
 };
 
 struct AnimationTrack {
-    std::string of;                            // path of the animated object, relative to the animator's object; empty: that object itself
+    std::string of;                            // path from the animator's object to the animated one; empty: the animator's object itself
     std::string setting;                       // position, rotation, scale, size, alpha, active, or a component's member: "Image.fill"
     List<AnimationKey> keys;
     Ease ease = Ease::InOutSine;               // interpolation between two keys
@@ -36,7 +36,7 @@ struct AnimationCall {
 
 struct AnimatorState {
     std::string name;
-    float length = 1;                          // seconds
+    float length = 1;                          // duration of the state in seconds
     bool loops = false;
     List<AnimationTrack> tracks;
     List<AnimationCall> calls;
@@ -46,7 +46,7 @@ struct AnimatorState {
 struct AnimatorTransition {
     std::string from;                          // state to leave; empty: any state except `to`
     std::string to;
-    std::string on;                            // required trigger, which is reset when the transition is taken; empty: none
+    std::string on;                            // required trigger, which is reset when the transition is taken; empty: needs no trigger
     std::string when;                          // conditions, separated by spaces; all must be true: "Open !Busy Mood=3"
     bool atEnd = false;                        // waits until the current state has played to its end
     DESCRIBED(AnimatorTransition);

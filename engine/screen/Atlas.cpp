@@ -32,11 +32,11 @@ Pixels withPadding(const Pixels& p, int width, int height) {
 struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     struct Row {
         int y, height;
-        std::map<int, int> free{{0, pageWidth}};               // width of each free gap, by its x position
+        std::map<int, int> free{{0, pageWidth}};               // free gaps in this row: the width of each, by its x position
         bool isEmpty() const { return free.size() == 1 && free.begin()->second == pageWidth; }
     };
     std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(pageWidth, pageHeight, gpu::Format::Colour, levels);
-    std::list<Row> rows{{0, pageHeight}};      // from the top
+    std::list<Row> rows{{0, pageHeight}};      // sorted from top to bottom; at the start, one empty row fills the page
     int patchCount = 0;
     // True for each square of `padding` x `padding` pixels that was ever used.
     std::vector<bool> used = std::vector<bool>(std::size_t(pageWidth / padding) * (pageHeight / padding));

@@ -29,7 +29,7 @@ Pixels readBaked(const std::filesystem::path& path, std::size_t offset, int halv
         drawing.height /= 2;
         from += sizes[level++];
     }
-    sizes = {sizes[level]};                    // as if the file contained only this version
+    sizes = {sizes[level]};                    // keeps only the size of this version, as if the file contained no others
     bytes.resize(sizeof sizes + sizes[0]);
     std::memcpy(bytes.data(), sizes.data(), sizeof sizes);
     read(from, sizes[0], bytes.data() + sizeof sizes);

@@ -247,7 +247,7 @@ void Batches::triangles(
     auto isWhite = [&](std::size_t i) { return i + 6 <= indices.size() && isLargeAndWhite(texture, corners, rectangle(i)); };
     std::vector<std::size_t> whites;           // large white rectangles, such as the middle of a stretched drawing: they need no texture
     for (std::size_t i = 0; i < indices.size(); i += 6) if (isWhite(i)) whites.push_back(i);
-    if (whites.size() * 6 >= indices.size()) whites.clear();   // if all are white, the piece with the texture would be empty
+    if (whites.size() * 6 >= indices.size()) whites.clear();   // all are white: draws them with the texture, so that its piece isn't empty
     auto& piece = this->piece(texture, levelFor(texture, corners, indices));
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {
@@ -269,7 +269,7 @@ void Batches::triangles(
 }
 
 bool Batches::isLargeAndWhite(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
-    constexpr float large = 3000;              // number of pixels from which a rectangle is worth an extra draw call
+    constexpr float large = 3000;              // area in pixels above which a rectangle is worth an extra draw call
     if (!mIsSoftware || mMaterial || isWhitePixel(texture, corners[indices[0]].uv)) return false;
     Corner low = corners[indices[0]], high = low;
     for (auto i : indices) {
@@ -339,7 +339,7 @@ void Batches::leaveShape() {
 // ---- drawing on the graphics chip
 
 namespace {
-constexpr float steps = 8192;                  // rounding steps from the centre of the picture to its edge
+constexpr float steps = 8192;                  // positions are rounded to this many steps from the centre of the picture to its edge
 constexpr std::int32_t behindCamera = std::numeric_limits<std::int32_t>::min();
 }
 
@@ -366,7 +366,7 @@ Rectangle Batches::boundsOf(std::span<const RoundedVertex> all) {
     return intersection({from * (1 / steps), (to - from) * (1 / steps)}, everywhere);
 }
 
-// Computes the region of each piece, and copies all triangles to the graphics chip.
+// Computes where in the picture each piece (draw call) is visible, and copies all triangles to the graphics chip.
 void Batches::prepare() {
     mRoundedVertices.clear();
     for (auto& v : mVertices) mRoundedVertices.push_back(rounded(v));
@@ -494,7 +494,7 @@ std::vector<FrameCache::Element> Batches::elements() const {
     std::vector<FrameCache::Element> all;
     for (std::size_t i = 0; i < mStarts.size(); ++i) {
         auto start = mStarts[i], end = i + 1 < mStarts.size() ? mStarts[i + 1] : Start{mVertices.size(), mPieces.size()};
-        // True if the last piece of the previous element also contains the start of this one.
+        // True if the last piece of the previous element also contains the start of this element.
         bool sharesPiece = start.piece > 0 && mPieces[start.piece - 1].endVertex > start.vertex;
         auto vertices = roundedVertices(start.vertex, end.vertex);
         FrameCache::Element element{hashWith(1, vertices), {}};
@@ -512,7 +512,8 @@ std::vector<FrameCache::Element> Batches::elements() const {
     return all;
 }
 
-// Returns the last index, up to this one, before which drawing can be interrupted, because no clipping shape is in use there.
+// Drawing can be interrupted before a piece if no clipping shape is in use there. Returns the index of this piece, or of the nearest one
+// before it, for which this is true.
 std::size_t Batches::outsideShapes(std::size_t piece) const {
     auto isOutside = [&](std::size_t i) {
         if (i == 0 || i >= mPieces.size() || mPieces[i].clipDepth == 0) return true;

@@ -16,7 +16,7 @@ template<class T> std::size_t hashWith(std::size_t hash, std::span<const T> valu
 }
 template<class T> std::size_t hashWith(std::size_t hash, const T& value) { return hashWith(hash, std::span(&value, 1)); }
 
-using Parts = std::vector<Rectangle>;          // regions of a picture, which reaches from (-1, -1) to (1, 1)
+using Parts = std::vector<Rectangle>;          // regions of a picture; the whole picture reaches from (-1, -1) to (1, 1)
 
 // Data from the last frames, so that only what has changed is drawn again. In software rendering, most time would otherwise be spent on
 // things that never move.
@@ -29,7 +29,8 @@ struct FrameCache {
     // steadyCount: how many values at the start of `hashes` stayed the same in all these frames. cachedCount: what `picture` contains; 0:
     // nothing, 1: the background, 2: the background and the first piece, and so on.
     std::size_t steadyCount = 0, cachedCount = 0;
-    std::size_t dueCount = 0;                  // value that `cachedCount` gets when this frame is drawn; 0: `picture` stays as it is
+    // What `picture` will contain when this frame has been drawn, in the same numbers as `cachedCount`. 0: `picture` stays as it is.
+    std::size_t dueCount = 0;
     long changes = 0;                          // grows whenever anything looks different
     std::unique_ptr<gpu::Surface> picture;
     bool hasDepth = false;                     // true if `picture` has a depth buffer
@@ -56,11 +57,11 @@ public:
     struct Background {
         std::function<void()> draw;
         std::size_t hash;                      // changes when the background looks different
-        bool isCheap;                          // drawn quickly, so not worth caching without elements; has no depth buffer
+        bool isCheap;                          // drawn quickly, so it is only cached together with elements; has no depth buffer
     };
     Parts changes(const Background&, FrameCache&);             // returns where elements differ from the last frame; call it before draw()
     void draw(const Background&, gpu::Surface& into, FrameCache&, const Parts&);
-    void drawAll() const;                      // draws everything in the whole picture; call it after changes()
+    void drawAll() const;                      // draws the whole picture, not only the changed regions; first call changes()
     Parts notHidden(const Parts&) const;       // returns the regions where the background behind these elements may be visible
     // Draws the elements into FrameCache::layer, without a background, and only in the changed regions. Elsewhere, the layer still contains
     // the last frame. showLayer() then draws the layer over the background.
@@ -139,7 +140,7 @@ private:
 
     Context mContext;
     bool mTestsDepth = false, mIsSoftware = false;
-    Vector2 mPixelsPerAxis;                    // pixels per unit in x and y; 0: it varies within the element, or there is a graphics chip
+    Vector2 mPixelsPerAxis;                    // pixels per unit in x and y; 0: varies in the element, or not needed with a graphics chip
     Drawing::Patch mWhitePixel;
     const Material* mMaterial = nullptr;
     Drawing::Patch mDrawing;                   // the drawing that mMaterial is applied to; mEffectArea is its rectangle

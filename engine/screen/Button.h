@@ -24,7 +24,7 @@ public:
     DESCRIBED(Control);
 
 protected:
-    void Disabled() override;                  // restores the normal size immediately
+    void Disabled() override;                  // called when the component becomes inactive; restores the normal size immediately
 
 private:
     void LateStep(float) override;

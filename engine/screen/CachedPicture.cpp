@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr double evictAfterSeconds = 20;
-constexpr double recentSeconds = 3;            // evictIdle() keeps pictures drawn in this time: they may only be hidden for a moment
+constexpr double recentSeconds = 3;            // evictIdle() keeps pictures drawn this recently: they may only be hidden for a moment
 constexpr std::size_t maxIdleBytes = 16'000'000;               // limit for all pictures together that weren't drawn recently
 constexpr std::chrono::milliseconds loadingTimePerFrame{8};
 using Time = std::chrono::steady_clock;
@@ -98,7 +98,7 @@ CachedPicture::LoadingBudget::~LoadingBudget() {
 
 bool CachedPicture::hasLoadingTime() {
     if (!cache().loadingDeadline) return true;
-    gpu::wait();                               // waits until everything is drawn, because that time counts, too
+    gpu::wait();                               // waits until everything is drawn, because drawing also uses up loading time
     bool isOver = Time::now() > *cache().loadingDeadline;
     cache().needsAnotherFrame |= isOver;
     return !isOver;

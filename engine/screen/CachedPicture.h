@@ -16,7 +16,8 @@ public:
     ~CachedPicture();
     CachedPicture(const CachedPicture&) = delete;
 
-    // Returns the picture, and loads it first if needed. `screenPixels` is the width of one of its pixels on the screen, in screen pixels.
+    // Returns the picture, and loads it first if needed. `screenPixels`: how many screen pixels wide one pixel of the full picture is
+    // drawn.
     const Atlas::Patch& at(float screenPixels);
     static void frameDone();                   // call it after each frame; evicts pictures that aren't needed
 
@@ -24,7 +25,7 @@ public:
     // so that no frame takes long.
     static void startPreloading();
     static bool isPreloading();                // true until all pictures of the page are loaded
-    static void stopPreloading();              // leaves out the remaining pictures, because the page is visible now
+    static void stopPreloading();              // ends preloading before all pictures are loaded, because the page is visible now
 
     // Used by Screen for preloading. While an instance exists, at() loads pictures for 8 ms, and then returns a white placeholder instead.
     // So the player must not see what is drawn during that time.
@@ -56,7 +57,7 @@ private:
     Atlas::Patch mPatch;
     int mHalvings = 0;                         // how often the loaded version was halved
     int mSession = 0;                          // gpu::session() for which the picture was loaded; 0: not loaded
-    double mDrawnAt = 0;                       // time when it was last drawn, in real time; earlier if it was needed only once
+    double mDrawnAt = 0;                       // time when it was last drawn, in real time; an earlier time if it was needed only once
 };
 
 }

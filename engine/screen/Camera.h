@@ -23,7 +23,7 @@ public:
     Vector2 view{1440, 1080};
     bool isFlat = false;                       // true: no perspective, so near and far things have the same size (orthographic)
     float fieldOfView = 60;                    // with perspective: vertical angle of view in degrees
-    float nearest = 1, farthest = 10000;       // near and far clipping distances
+    float nearest = 1, farthest = 10000;       // only things between these distances from the camera are visible
 
     // Makes the camera draw into a picture of this size in pixels instead of the screen. Images can show the result.
     std::shared_ptr<const Drawing> drawInto(int width, int height);
@@ -34,15 +34,15 @@ public:
     void drawNow();                            // draws into its picture immediately, even if the camera is disabled
     std::shared_ptr<const Drawing> photograph(int width, int height);          // takes a single picture, and then disables the camera
 
-    // Convert between points on the screen, in screen units, and points in space. z is the distance from the camera. toScreen() returns
-    // null for points behind the camera.
+    // Convert between points on the screen, in screen units, and points in space. toScreen() returns the distance from the camera
+    // as z, and null for points behind the camera.
     std::optional<Vector3> toScreen(Vector3 worldPoint) const;
     Vector3 toWorld(Vector2 screenPoint, float distance) const;
 
     bool fillsScreen() const;
     Vector2 pictureSize() const;               // size of the viewport in screen units, or of the camera's own picture in pixels
     float aspectRatio() const;                 // width divided by height
-    Vector2 canvasSize() const;                // size of the visible area in canvas units: `view`, or more
+    Vector2 canvasSize() const;                // size of the visible area in canvas units; at least as large as `view`
     float unitAt(float distance) const;        // length in space of a canvas unit at this distance
     Matrix toClip() const;                     // from world coordinates to clip coordinates
 

@@ -228,7 +228,7 @@ struct DeveloperView::Panels {
     std::unique_ptr<PanelPainter> painter;
     bool& isShown = world.part<DeveloperPanels>().areShown;
     Ref<Object> chosen;
-    std::array<float, 240> frames{}, busy{};   // times of the last frames in ms: in total, and for computing
+    std::array<float, 240> frames{}, busy{};   // for each of the last frames, in ms: the total time, and the time for computing
     std::size_t now = 0;
 
     std::mutex mutex;                          // any thread can write to the log

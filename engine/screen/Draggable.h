@@ -68,7 +68,7 @@ private:
 
 class DropSlot : public Component {
 public:
-    float reach = 100;                         // largest distance at which a tile is accepted
+    float reach = 100;                         // largest distance from the slot at which a tile is accepted, in the slot's units
     Ref<Object> field;                         // tiles are also accepted anywhere over this object, for example the whole sentence
     float tileSize = 0.8f;                     // scale of a tile in this slot, relative to its size at home
     Event<Ref<Draggable>> OnDrop;

@@ -18,8 +18,8 @@ int compare(const std::vector<int>& a, const std::vector<int>& b) {
 
 enum class Role { None, Graphic, Canvas, Group, Mask, Camera, Surroundings };
 
-// Returns what a component is for the drawing order; None for most components. The result is cached for each class, because a dynamic_cast
-// of every component takes long.
+// Returns the role of a component in the drawing order. Most components have no role there: None. The result is cached for each class,
+// because a dynamic_cast of every component takes long.
 Role roleOf(const Component& c) {
     static std::unordered_map<std::type_index, Role> known;
     auto [at, isNew] = known.try_emplace(typeid(c), Role::None);
@@ -147,7 +147,7 @@ void DrawOrder::sortByDistance(const Camera& camera) {
     std::sort(inSpace.begin(), inSpace.end(), [](auto* a, auto* b) {
         int rank = compare(a->rank, b->rank);
         if (rank) return rank < 0;
-        return a->distance != b->distance ? a->distance > b->distance : a < b;           // otherwise the order in the hierarchy
+        return a->distance != b->distance ? a->distance > b->distance : a < b;           // same distance: the order in the hierarchy counts
     });
 }
 

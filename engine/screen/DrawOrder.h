@@ -21,9 +21,9 @@ public:
     // Elements that are drawn together: those of a canvas, or an element in space with all of its descendants.
     struct Layer {
         Object* object;
-        Canvas* canvas;                        // null: an element in space
+        Canvas* canvas;                        // null: the layer is an element in space with its descendants
         int above;                             // index of the layer that contains this one; -1: none
-        std::vector<int> rank;                 // orders of the canvases that contain this one, outermost first, then its own
+        std::vector<int> rank;                 // Canvas::order of each layer around this one, outermost first, then its own; no canvas: 0
         float distance;                        // distance from the camera whose view is being drawn
         std::vector<Element> elements;
     };

@@ -14,7 +14,7 @@ public:
     // Loads a drawing by its resource path. Null if the file is missing or isn't a drawing. Damaged files are logged; if only its pixels
     // are damaged, the drawing is invisible. As long as a drawing is in use, further calls return the same instance.
     static std::shared_ptr<const Drawing> load(std::string_view path);
-    static std::shared_ptr<const Drawing> of(Pixels);          // 1 unit per pixel
+    static std::shared_ptr<const Drawing> of(Pixels);          // makes a drawing from pixels, with 1 unit per pixel
     // Shows the current content of a surface that a camera draws into.
     static std::shared_ptr<const Drawing> of(std::shared_ptr<gpu::Surface>);
 

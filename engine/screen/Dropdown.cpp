@@ -52,7 +52,7 @@ void Dropdown::open() {
 
 void Dropdown::close() { if (list) list->setActive(false); }
 
-// A touch anywhere else closes the list.
+// A touch outside the dropdown and its list closes the list.
 void Dropdown::Step(float) {
     if (!isOpen() || !input().wentDown()) return;
     for (auto& touch : input().touches())

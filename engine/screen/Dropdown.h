@@ -26,7 +26,7 @@ public:
 
     int choice() const { return mChoice; }     // zero-based index; -1: there are no options
     std::shared_ptr<Option> chosen() const;
-    void choose(int);                          // doesn't call OnChange
+    void choose(int);                          // chooses the option with this index; doesn't call OnChange
     Event<int> OnChange;                       // called with the new index when the player has chosen another option
 
     void Clicked(const Pointer&) override;

@@ -44,7 +44,7 @@ float easeInOut(float t, Curve curve) {
 }
 
 float eased(Ease ease, float t) {
-    static constexpr struct { float (*function)(float, Curve); Curve curve; } easings[] = {    // in the enumeration's order
+    static constexpr struct { float (*function)(float, Curve); Curve curve; } easings[] = {    // in the order of the enumeration Ease
         {easeIn, Curve::Linear},
         {easeIn, Curve::Quadratic}, {easeOut, Curve::Quadratic}, {easeInOut, Curve::Quadratic},
         {easeIn, Curve::Cubic}, {easeOut, Curve::Cubic}, {easeInOut, Curve::Cubic},

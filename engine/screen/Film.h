@@ -19,7 +19,7 @@ public:
     bool playsAtStart = false;
     Event<> OnEnd;                             // called at the end of the film, or soon after play() if the film can't be read
 
-    void play();                               // starts at the beginning; OnEnd is called by a later step, never directly
+    void play();                               // starts the film at its beginning; never calls OnEnd itself, even if the film can't be read
     void stop();
     bool isPlaying() const { return mIsPlaying; }
 

@@ -8,7 +8,7 @@ class FilmReader {
 public:
     virtual ~FilmReader() = default;
     virtual bool goTo(double seconds) = 0;     // moves forwards to the picture at this time; returns false at the end of the film
-    virtual const Pixels& pixels() const = 0;  // the current picture; empty before the first one
+    virtual const Pixels& pixels() const = 0;  // the current picture; empty until the first one has been read
     virtual int number() const = 0;            // number of the current picture, from 1
 };
 

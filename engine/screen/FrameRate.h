@@ -26,7 +26,7 @@ struct FrameRate {
     }
 
     // True if the next frame has to be checked for changes, which means going through the whole page. At the rate `maxIfUnchanged`, this
-    // is only done once a second, and immediately when the object hierarchy changes.
+    // is true only once a second, and when the object hierarchy has changed.
     bool mayDiffer(double untouchedSeconds, long hierarchyVersion) {
         bool isAsItWas = std::exchange(mVersion, hierarchyVersion) == hierarchyVersion;
         return !isAsItWas || maxAfter(untouchedSeconds) != maxIfUnchanged || mUnchangedFrames % maxIfUnchanged == 0;

@@ -18,7 +18,7 @@ constexpr int fontPixels[] = {64, 128};        // font size in the pictures, for
 
 struct Faces {
     FT_Library library = nullptr;
-    std::vector<FT_Face> faces;                // null if the font can't be read
+    std::vector<FT_Face> faces;                // by font number; null for fonts that can't be read
     std::unordered_map<std::string, int> byFile;
 
     Faces() { FT_Init_FreeType(&library); }

@@ -18,6 +18,6 @@ struct Glyph {
 };
 const Glyph& glyph(int font, std::uint32_t number, bool isLarge);         // number: index of the letter in its font
 
-constexpr float glyphReach = 1.f / 8;          // largest distance from a letter's edge that its picture contains, in font sizes
+constexpr float glyphReach = 1.f / 8;          // largest distance from a letter's edge that its picture contains, relative to the font size
 
 }

@@ -18,10 +18,10 @@ int session();                             // number of the open window, which i
 bool isReady();                            // true if a window is open, with or without a display
 // Call it after each frame. Some time after shaders were built or textures deleted, it returns unused memory to the system.
 void frameDone();
-void wait();                               // waits until everything is drawn, for measuring time
+void wait();                               // waits until everything is drawn
 bool isSoftware();                         // true if there is no graphics chip: software rendering on the processor, which is slow
 
-enum class Quality { Low, Medium, High };  // of edges, shadows and moving figures
+enum class Quality { Low, Medium, High };  // quality of edges, shadows and moving figures
 Quality quality();                         // default: High with a graphics chip, Low without
 void setQuality(Quality);
 int samples();                             // samples per pixel for anti-aliasing at this quality: 1 to 4
@@ -172,7 +172,7 @@ private:
 
 void drawInto(Surface*);                                        // null: the window
 void viewport(int x, int y, int width, int height);            // in pixels, from the lower left corner; what is drawn outside is clipped
-void fitInto(int x, int y, int width, int height);             // scales what is drawn into this rectangle; the clipping stays the same
+void fitInto(int x, int y, int width, int height);             // scales and moves what is drawn, to fit this rectangle; clips as before
 // Clips drawing to `part` of the viewport. In these coordinates, the whole viewport reaches from (-1, -1) to (1, 1). Valid until the next
 // call of drawOnlyIn() or viewport().
 void drawOnlyIn(const Rectangle& part);

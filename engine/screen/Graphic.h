@@ -15,7 +15,8 @@ public:
     Colour colour;                             // tints white areas; dark lines keep their own colour
     bool isTouchable = true;                   // receives touches, for its object or an ancestor; false: touches pass through
     bool facesCamera = false;                  // in space: stands upright and turns towards the camera, like a tree cut out of paper
-    // Only for elements in space: fades in as the lamps get brighter, and isn't darkened by shade. Other elements would become invisible.
+    // The element fades in as the lamps get brighter, and isn't darkened by shade. Only for elements in space: other elements would become
+    // invisible.
     bool shinesAtNight = false;
 
     virtual void draw(Painter&) const = 0;     // called whenever the element is drawn; uses the coordinates of transform().rectangle()
@@ -35,7 +36,7 @@ public:
     DESCRIBED(CanvasGroup);
 };
 
-// Clips the descendants of its object to the shape of the object's own Graphic, or to the object's rectangle if there is none.
+// Clips the descendants of its object to the shape of the object's own Graphic, or to the object's rectangle if it has no Graphic.
 class Mask : public Component {
 public:
     bool showsItself = true;                   // false: the Graphic that defines the shape is invisible

@@ -1,4 +1,4 @@
-// Shows a drawing, or a rectangle in one colour if it has none.
+// Shows a drawing. An Image without a drawing shows a rectangle in one colour.
 #pragma once
 #include "engine/core/Own.h"
 #include "engine/screen/Drawing.h"
@@ -7,7 +7,9 @@
 
 namespace engine {
 
-ENUM(ImageKind, Plain, Tiled, Filled)          // Plain: stretched, except for the drawing's borders; Tiled: repeated; Filled: a part of it
+// How the drawing fills the rectangle. Plain: stretched, except for the drawing's borders. Tiled: repeated. Filled: only a part of it is
+// visible, see Image::fill.
+ENUM(ImageKind, Plain, Tiled, Filled)
 ENUM(FillFrom, Left, Right, Bottom, Top, Clock)            // Clock: clockwise around the centre, from the top
 
 class Image : public Graphic {

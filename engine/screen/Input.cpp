@@ -136,7 +136,7 @@ Input::Press* Input::pressOf(int number) {
 
 void Input::press(const InputEvent& event) {
     if (event.button != 0) return;
-    cancel(event.pointer);                     // in case the last release wasn't reported
+    cancel(event.pointer);                     // ends an older press of the same pointer, in case its release wasn't reported
     if (isSecondTouch(event.position)) return;
     for (auto presses = mPresses; auto& p : presses) if (onlyRests(p)) cancel(p.pointer);
     bool isFirst = mPresses.empty();

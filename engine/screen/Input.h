@@ -40,7 +40,7 @@ struct ClickHandler {
     virtual ~ClickHandler() = default;
     virtual void Clicked(const Pointer&) = 0;
 };
-struct DragHandler {                           // order of the calls at the end: Released, Clicked, DragEnded
+struct DragHandler {                           // order of the calls when the pointer goes up: Released, Clicked, DragEnded
     virtual ~DragHandler() = default;
     // Called when the pointer has moved far enough for a drag, first on the nearest handler. The first handler that returns true gets the
     // drag. If none does, the press continues, and they are asked again when the pointer moves on.
@@ -66,7 +66,7 @@ public:
 
     void take(const InputEvent& event) { mWaiting.push_back(event); }
 
-    // The first finger, or the mouse.
+    // The main pointer: the first finger, or the mouse. pointer() returns its number.
     int pointer() const { return mPrimary.number; }
     Vector2 position() const { return mPrimary.position; }
     bool isDown() const { return mPrimary.isDown; }
@@ -79,13 +79,13 @@ public:
     bool anythingWentDown() const { return mAnythingWentDown; }             // a key, the left mouse button or a finger, in this frame
     bool isAnythingDown() const;               // true if a key or a pointer is down; pointers that just rest don't count, see keepActive()
     double untouchedSeconds() const;           // seconds in real time since the last touch, mouse movement or key
-    bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // "A", "Space", "Escape", "`"
+    bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // key names: "A", "Space", "Escape", "`"
     bool keyWentDown(const std::string& key) const { return mKeysDown.contains(key); }
     bool keyWentUp(const std::string& key) const { return mKeysUp.contains(key); }
 
     void focus(Ref<TypingHandler>);            // null: removes the focus
     Ref<TypingHandler> focused() const { return mFocus; }
-    Event<bool> OnTyping;                      // true: a field has the focus, and none had it before; false: none has it any more
+    Event<bool> OnTyping;                      // true: a field gets the focus while no other has it; false: no field has the focus any more
 
     bool allowsSeveralTouches = true;          // false: only the first finger counts, but see AllowsOtherPresses()
 

@@ -22,7 +22,7 @@ struct Face {
     std::string family;
     float scale;                               // factor for the size of the letters, so that a text needs about the same space in each font
 };
-std::map<std::string, Face> faces;             // by the font names that labels use
+std::map<std::string, Face> faces;             // the fonts that labels use, by the name in Label::font
 
 Face faceOf(const std::string& font) {
     auto family = font == "reading" ? readingFont
@@ -43,7 +43,7 @@ bool isInside(const TextLayout::CharacterBox& place, Vector2 scrollOffset, Vecto
     constexpr float nearly = 2;
     auto [left, right] = std::minmax({place.start + scrollOffset.x, place.end + scrollOffset.x});
     float bottom = place.bottom + scrollOffset.y, top = place.top + scrollOffset.y;
-    bool isLow = top - bottom > room.y;        // the field is lower than a line; the line is visible nevertheless
+    bool isLow = top - bottom > room.y;        // the line is higher than the field; it is visible nevertheless
     return left >= -nearly && right <= room.x + nearly && (isLow || (bottom >= -nearly && top <= room.y + nearly));
 }
 

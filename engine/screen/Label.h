@@ -21,8 +21,8 @@ public:
 
     std::string text;
     bool hasMarkup = false;
-    float size = 40;                           // in units
-    std::string font = "reading";              // "reading", "bold" and "comic" are set by setReadingFont(); or the name of a font family
+    float size = 40;                           // font size in units
+    std::string font = "reading";              // name of a font family; or "reading", "bold" or "comic", which setReadingFont() defines
     Alignment alignment = Alignment::Centre;
     float lineSpacing = 1;
     bool wraps = true;                         // wraps lines at the rectangle's width
@@ -31,7 +31,7 @@ public:
     float jumps = 0;                           // moves letters up and down by up to this part of their size, like sound words in comics
     float outline = 0;                         // width in units; outline and glow together are at most 1/8 of the font size
     Colour outlineColour{0.14f, 0.09f, 0.2f, 1};
-    float glow = 0;                            // width in units
+    float glow = 0;                            // width of the glow in units
     Colour glowColour;
     Vector2 shadow;                            // offset in units; 0 0: no shadow
     Colour shadowColour{0.23f, 0.16f, 0.42f, 0.35f};

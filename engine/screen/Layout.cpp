@@ -53,7 +53,7 @@ public:
 private:
     World& mWorld;
     long mVersion = -1;
-    std::vector<Ref<Component>> mAll;          // outer ones first
+    std::vector<Ref<Component>> mAll;          // all layouts, outer ones before inner ones
 };
 
 float horizontal(Alignment a) { return float(int(a) % 3) / 2; }

@@ -89,7 +89,7 @@ MarkedText MarkedText::read(std::string_view text, float size) {
             text.remove_prefix(1);
         }
     }
-    for (auto& o : openTags) marked.spans[o.span].to = marked.text.size();     // tags that were never closed
+    for (auto& o : openTags) marked.spans[o.span].to = marked.text.size();     // tags that are never closed apply up to the end of the text
     return marked;
 }
 

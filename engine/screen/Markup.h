@@ -13,7 +13,7 @@ struct MarkedText {
         std::size_t from = 0, to = 0;          // range of bytes in the plain text
         bool isBold = false, isItalic = false, isUnderlined = false, isStruck = false;
         std::optional<Colour> colour;
-        float size = 0;                        // in units, 0: not changed
+        float size = 0;                        // font size in units; 0: not changed
     };
     std::string text;
     std::vector<Span> spans;                   // later ones override earlier ones

@@ -20,8 +20,8 @@ namespace gpu { class Shader; }
 
 class Material {
 public:
-    // Loads a material by its resource path. Null if there is neither a material nor a drawing, or if it is damaged. Each call returns a
-    // new copy.
+    // Loads a material by its resource path. Null if there is neither a material nor a drawing with this path, or if the file is damaged.
+    // Each call returns a new copy.
     static std::unique_ptr<Material> load(std::string_view path);
 
     std::string name;                          // the last part of its path

@@ -1,4 +1,4 @@
-// Receives what the elements draw, in their order, and passes it to the graphics chip with as few draw calls as possible.
+// Receives what the elements draw, in their order, and passes it to the graphics chip with few draw calls.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Surroundings.h"

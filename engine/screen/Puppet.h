@@ -28,22 +28,22 @@ struct PuppetPose {
     float roll = 0;                            // rotates the whole figure forwards: 360 is a somersault
     float drop = 0;                            // how much lower the figure is than when it stands; negative: in the air
     float cape = 0, capeBend = 0;              // angle by which the cape is blown back, and angle by which it is curved
-    std::string nearGrip = "fist", farGrip = "fist";           // fist, open, point
+    std::string nearGrip = "fist", farGrip = "fist";           // how the hands are held: fist, open or point
     bool farArmInFront = false;
     DESCRIBED(PuppetPose);
 };
 
 struct PuppetFace {
     std::string name;
-    float lids = 1;                            // how far the eyes are open
+    float lids = 1;                            // eyelids: how far the eyes are open; 1: normal
     float brow = 0, browHeight = 0, browSkew = 0;              // brow: angle in degrees, negative looks sad
     float pupil = 1, lookX = 0, lookY = 0;
     std::string mouth = "smile";
-    std::string eyes;                          // shut, glad, dizzy; empty: open
+    std::string eyes;                          // special eyes: shut, glad or dizzy; empty: normal open eyes
     DESCRIBED(PuppetFace);
 };
 
-struct PuppetStep { std::string pose; float seconds = 0.3f; DESCRIBED(PuppetStep); };      // written as "WalkA:0.25"
+struct PuppetStep { std::string pose; float seconds = 0.3f; DESCRIBED(PuppetStep); };      // a step of a clip, written as "WalkA:0.25"
 struct PuppetClip {
     std::string name;
     bool loops = false;
@@ -62,7 +62,7 @@ struct PuppetBook {
 class Puppet : public Graphic {
 public:
     std::string figure;                        // id of the character
-    std::string pose = "Idle";                 // name of a pose or clip; unknown names are ignored
+    std::string pose = "Idle";                 // name of a pose, or of a clip (a sequence of poses); if unknown, the figure keeps its pose
     std::string face = "Rest";
     bool isMirrored = false;
     bool isFromBehind = false;
@@ -106,7 +106,7 @@ private:
 
     std::string mAppliedPose, mAppliedFace;    // values of `pose` and `face` that were last applied
     mutable std::shared_ptr<const PuppetBook> mBook;
-    const PuppetClip* mClip = nullptr;         // the current clip, in mBook; null: none
+    const PuppetClip* mClip = nullptr;         // the clip (sequence of poses) that is playing, in mBook; null: no clip
     std::size_t mStep = 0;
     float mStepLeft = 0;
     PuppetPose mStartPose, mPose;

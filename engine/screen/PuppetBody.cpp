@@ -82,8 +82,8 @@ struct Skeleton {
     }
 };
 
-// Adds the parts from back to front. The ink of all parts of a limb is drawn behind their colours, so that the joints have no visible
-// seams.
+// Adds the parts from back to front. The ink (the dark outline) of all parts of a limb is drawn behind their colours, so that the joints
+// have no visible seams.
 class Assembly {
 public:
     Assembly(const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind)

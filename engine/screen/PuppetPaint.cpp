@@ -121,7 +121,7 @@ struct FigureShader {
             if (layer == PuppetLayer::Rim) return Rims;
             return testsAlpha ? Plain : !isLarge ? Both : layer == PuppetLayer::Flat ? Shaded : Plain;
         };
-        bool isReady[4] = {};                  // true if the shader already has this figure's values
+        bool isReady[4] = {};                  // for each Kind of shader: true if it already has this figure's values
         for (std::size_t first = hasRim ? 0 : rimCount(vertices), end; first < count; first = end) {
             auto kind = kindOf(first);
             for (end = first + 1; end < count && kindOf(end) == kind;) ++end;
@@ -235,7 +235,7 @@ PuppetPictures& pictures() {
 }
 
 std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& bounds, float pixelsInUnit) {
-    float margin = 1.5f / pixelsInUnit;        // so that the edges are smooth
+    float margin = 1.5f / pixelsInUnit;        // empty border around the figure, so that its edges are smooth
     int width = int(std::ceil((bounds.size.x + 2 * margin) * pixelsInUnit)),
         height = int(std::ceil((bounds.size.y + 2 * margin) * pixelsInUnit));
     Rectangle whole{bounds.min - Vector2{margin, margin}, Vector2{float(width), float(height)} * (1 / pixelsInUnit)};
@@ -289,7 +289,8 @@ void forgetOldPictures() {
     pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > evictAfterSeconds; });
 }
 
-// Moves a picture that was made for this size by less than a pixel, so that each of its pixels covers exactly one pixel of the screen.
+// Moves a picture by less than a pixel, so that each of its pixels covers exactly one pixel of the screen. Pictures that are also drawn in
+// other sizes aren't moved.
 static Matrix alignedToPixels(Matrix place, const PuppetPicture& picture) {
     Vector2 scale{place.m[0], place.m[5]}, start = picture.bounds.min * scale + Vector2{place.m[12], place.m[13]};
     bool isUpright = std::abs(place.m[1]) + std::abs(place.m[4]) < 1e-4f * scale.x;

@@ -324,7 +324,7 @@ void Screen::draw(gpu::Surface& into) {
     Matrix toClip;
     toClip.m[0] = 2 / mSize.x;
     toClip.m[5] = 2 / mSize.y;
-    toClip.m[10] = 0;                          // nothing is clipped because of its distance
+    toClip.m[10] = 0;                          // ignores the z coordinate, so that nothing is too near or too far to be visible
     toClip.m[12] = toClip.m[13] = -1;
     auto* cover = mOrder->cover();
     if (!cover) CachedPicture::stopPreloading();
@@ -371,7 +371,7 @@ void Screen::draw(gpu::Surface& into) {
 // Draws only what has changed, as far as the surface still contains the last frame.
 void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame) {
     auto* camera = cameras.empty() ? nullptr : cameras.front();
-    bool isOneView = cameras.size() < 2;       // with several cameras, everything is drawn again
+    bool isOneView = cameras.size() < 2;       // with several cameras, everything is drawn again in each frame
     constexpr Colour black{0, 0, 0, 1};
     Batches::Background background{[=] { gpu::clear(black); }, 0, true};
     std::function<void(gpu::Surface&)> drawBehind;

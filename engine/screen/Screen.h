@@ -37,7 +37,8 @@ public:
     // Converts a point on the screen to a point in the world, on the plane of an object's rectangle. If the object is over the screen, both
     // points are the same. Null if the plane isn't visible at this point.
     std::optional<Vector3> toWorld(const Object& plane, Vector2 point) const;
-    // Converts a world point on an object to a point on the screen, or outside it. Null if it is behind the camera.
+    // Converts a world point on an object to a point in screen units, which can be outside the screen. Null if the world point is behind
+    // the camera.
     std::optional<Vector2> toScreen(const Object&, Vector3 worldPoint) const;
     Ref<Camera> cameraOf(const Object&) const;             // the camera that shows the object; null for objects over the screen
 
@@ -62,7 +63,7 @@ private:
     int mWidth = 1920, mHeight = 1080;         // in pixels
     std::unique_ptr<DrawOrder> mOrder;
     std::unique_ptr<Batches> mBatches, mOverScreen;
-    std::unique_ptr<gpu::Surface> mPicture;    // is copied to the window
+    std::unique_ptr<gpu::Surface> mPicture;    // picture of the whole screen, which is copied to the window
     std::unique_ptr<gpu::Surface> mCoarse;     // the view of a moving camera in a lower resolution, for slow computers
     bool mIsCoarse = false;                    // true if the last frame used mCoarse
     std::unique_ptr<FrameCache> mSpaceCache, mScreenCache;     // caches for the elements of the first camera, and for those over the screen

@@ -8,7 +8,7 @@ ENUM(ScrollMovement, Elastic, Clamped, Unrestricted)           // beyond the end
 
 class ScrollList : public Component, public DragHandler, public ScrollHandler {
 public:
-    Ref<Object> content;                       // what is scrolled: a descendant of this object, whose rectangle shows a part of it
+    Ref<Object> content;                       // the scrolled object, a descendant of this one; this object's rectangle shows a part of it
     bool isHorizontal = false, isVertical = true;
     bool isCentred = false;                    // centres content that is narrower than this object, instead of aligning it left
     ScrollMovement movement = ScrollMovement::Elastic;
@@ -19,11 +19,11 @@ public:
     // beyond its ends, the position is below 0 or above 1.
     Vector2 position() const;
     void setPosition(Vector2);
-    Vector2 velocity{};                        // units a second
+    Vector2 velocity{};                        // scrolling speed in units per second
     void stop() { velocity = {}; }
     bool isDragging() const { return mIsDragging; }
 
-    Event<Vector2> OnMove;                     // called with the position when that has changed
+    Event<Vector2> OnMove;                     // called with the new position when it has changed
     Event<> OnDragStarted, OnDragged, OnDragEnded;
 
     bool canScroll() const;                    // true if the content is too large to be visible completely

@@ -2,7 +2,7 @@
 // which takes up to 0.2 seconds on an old laptop. The results are cached permanently, so this only takes time when a new version of the
 // game is started for the first time. A background thread does it while the logo, the film and the loading page are shown.
 //
-// Each file that contains shaders for players also lists how they are used, and how soon:
+// Each file with shaders, except those that only developers see, also lists how the shaders are used, and how soon:
 //
 //   static const gpu::ShadersAhead fires([](gpu::ShadersAhead::List& list) {
 //       list.push_back({[] { return std::make_unique<FireShader>(); }, {{2}}, {{.into = gpu::ShaderUse::Picture}}});

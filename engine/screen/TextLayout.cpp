@@ -90,7 +90,8 @@ Vector2 sizeOf(const Lines& lines, const TextSettings& s, float shrink) {
     return {float(whole.width) / scale, height * lineHeight * s.lineSpacing};
 }
 
-// Returns the factor by which the letters must be smaller, so that the text fits into the available space, or reaches its smallest size.
+// Returns the factor for the size of the letters, at most 1, with which the text fits into the available space. If it doesn't even fit at
+// its smallest size, returns the factor for that size. If it may not shrink, returns 1.
 float shrinkToFit(const MarkedText& marked, const TextSettings& s) {
     auto fits = [&](float shrink) {
         auto size = sizeOf(linesOf(marked, s, shrink), s, shrink);
@@ -212,7 +213,7 @@ Rectangle TextLayout::bounds() const {
 int TextLayout::characterAt(Vector2 point) const {
     auto distance = [&](const CharacterBox& p) {
         float above = std::max({p.bottom - point.y, point.y - p.top, 0.f});
-        return std::pair(above, std::abs(p.start - point.x));                  // the distance to the line counts first
+        return std::pair(above, std::abs(p.start - point.x));                  // compares the distance to the line first
     };
     return int(std::ranges::min_element(characterBoxes, {}, distance) - characterBoxes.begin());
 }

@@ -61,7 +61,7 @@ struct TextLayout {
     Rectangle bounds() const;                  // bounding box of `characterBoxes`
     int characterAt(Vector2 point) const;      // index of the character before which a caret near this point stands
     std::pair<int, int> lineAt(int character) const;           // positions of the caret at the start and at the end of the character's line
-    Vector2 size;                              // of the whole text
+    Vector2 size;                              // size of the whole text
 };
 
 }

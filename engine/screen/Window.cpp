@@ -23,7 +23,7 @@ namespace {
 
 [[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
-constexpr const char* fullScreen = "IsFullScreen";           // name of a preference
+constexpr const char* fullScreen = "IsFullScreen";           // the preference that stores whether the window fills the screen
 
 void askForGraphics() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -109,7 +109,7 @@ struct Window::System {
         screen().setPixels(width, height - 2 * bar);
     }
 
-    Vector2 toUnits(float x, float y) const {                  // from fractions of the window, y down
+    Vector2 toUnits(float x, float y) const {                  // x, y: fractions of the window's size, from its upper left corner
         auto& screen = world.part<Screen>();
         Vector2 size = screen.size();
         if (!bar) return {x * size.x, (1 - y) * size.y};
@@ -132,7 +132,7 @@ struct Window::System {
     void draw() {
         double untouched = world.part<Input>().untouchedSeconds();
         if (isShown && !panels && isPlayerAway() && !world.part<FrameRate>().mayDiffer(untouched, world.hierarchyVersion())) return;
-        if (panels) screen().invalidate();     // because the panels are drawn over the screen
+        if (panels) screen().invalidate();     // draws everything again, because the panels cover a part of the last frame
         isShown = !screen().drawWindow(bar);
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);

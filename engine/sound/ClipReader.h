@@ -8,7 +8,7 @@ struct SoundFile;
 
 class ClipReader {
 public:
-    ClipReader(std::shared_ptr<const Clip>, float from, bool loops);          // `from` in seconds
+    ClipReader(std::shared_ptr<const Clip>, float from, bool loops);          // `from`: start position in seconds
     ~ClipReader();
     // Returns the samples of the next `seconds`. A clip that doesn't loop gives fewer at its end, and then none. Can run on any thread, but
     // only one call at a time. Throws if the file can't be opened.

@@ -20,7 +20,7 @@ namespace {
 using Samples = std::vector<std::int16_t>;
 constexpr float pieceSeconds = 1;              // seconds of music in each piece that is read
 constexpr std::size_t maxPieces = 4;           // number of pieces that are buffered, so that music continues during a slow frame
-constexpr double maxIdleBytes = 3e6;           // for short clips that stay in memory while they aren't playing
+constexpr double maxIdleBytes = 3e6;           // limit for all short clips that stay in memory while they aren't playing
 bool isLong(const Clip& clip) { return clip.seconds > 4; }     // mostly music
 double bytesOf(const Clip& clip) { return double(clip.seconds) * clip.rate * clip.channels * 2; }
 
@@ -212,7 +212,7 @@ struct Speakers::Device : Target {
         listener = listeners.empty() ? nullptr : listeners.front();
     }
 
-    // Gives each playing sound a source, and updates all sources.
+    // Gives each playing sound an OpenAL source, and updates all of these sources.
     void update(float seconds) {
         if (!ensureConnected(seconds)) return;
         findSounds();
@@ -280,7 +280,7 @@ struct Speakers::Device : Target {
     // The mixer's volumes can jump. The audible volumes follow them gradually, and rise more slowly than they fall. Otherwise, a sound that
     // is still fading out would get louder if the mixer's volume is raised again at that moment.
     void followMixer(float seconds) {
-        constexpr float down = 4, up = 1;      // per second; 1 is the recorded volume
+        constexpr float down = 4, up = 1;      // change of the volume per second; 1 is the recorded volume
         for (auto group : {SoundGroup::Effects, SoundGroup::Music, SoundGroup::Layers}) {
             float wanted = world.part<Mixer>().volume(group);
             auto& level = levels.try_emplace(group, wanted).first->second;
@@ -317,7 +317,7 @@ struct Speakers::Device : Target {
     LPALFILTERI filterInt = nullptr;
     LPALFILTERF filterFloat = nullptr;
     std::unordered_map<std::uint32_t, Voice> voices;           // keys: targetIndex() of the sounds
-    std::deque<std::pair<Voice, float>> fadingVoices;          // voices that fade out, and for how many seconds
+    std::deque<std::pair<Voice, float>> fadingVoices;          // voices that fade out, and seconds since the fade began
     std::unordered_map<const Clip*, Buffer> buffers;           // of short clips
     long lastUse = 0;
     static constexpr float reopenDelay = 2;    // seconds

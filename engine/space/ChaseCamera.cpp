@@ -30,7 +30,7 @@ void ChaseCamera::LateStep(float seconds) {
     if (!target || seconds <= 0) return;
     Vector3 now = target->transform.worldPosition(), moved = now - mLastPosition;
     mLastPosition = now;
-    constexpr float jump = 5;                  // a longer move in one frame is a teleport
+    constexpr float jump = 5;                  // if the target moves farther than this in one frame, it was teleported
     if (moved.length() > jump) return snap();
 
     Vector3 right = Quaternion::euler({0, mHeading, 0}) * Vector3(1, 0, 0);

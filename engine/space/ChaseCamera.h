@@ -1,6 +1,6 @@
-// Follows its target from the side of the street, so that the target is seen in profile in front of the houses. The centre of the picture
-// is a little ahead of a running target. The camera also turns towards the running direction, which shows the depth of the street. Houses
-// between the camera and the target fold flat; buses, trees and statues fade.
+// Follows its target, such as the hero, from the side of the street, so that the target is seen in profile in front of the houses. While
+// the target runs, the centre of the picture is a little ahead of it. The camera also turns towards the running direction, which shows the
+// depth of the street. Houses between the camera and the target fold flat; buses, trees and statues fade.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -25,10 +25,10 @@ class ChaseCamera : public Component {
 public:
     Ref<Object> target;
     float heading = 0;                         // direction of view, in degrees around the y axis; the camera turns smoothly to a new one
-    float distance = 13.5f, height = 3;        // for a running target: distance from it; height of the picture's centre above it
+    float distance = 13.5f, height = 3;        // while the target runs: distance from it; height of the picture's centre above it
     float pitch = 6;                           // degrees that the camera looks down
     float swing = 17;                          // degrees that the camera turns towards the running direction
-    float lead = 2.2f;                         // distance of the picture's centre ahead of the running target; less on narrow screens
+    float lead = 2.2f;                         // how far the picture's centre is ahead of the target while it runs; less on narrow screens
 
     void snap();                               // moves to its place immediately, without easing
 

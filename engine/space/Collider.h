@@ -5,7 +5,7 @@
 //   <Collider kind="Zone" size="6 2 6" centre="0 1 0"/>
 //
 // When a collider with `canMove` enters or leaves a zone, the ZoneHandler components on both objects are called. They aren't called when a
-// collider is disabled or destroyed. When it is enabled again and still overlaps the other one, ZoneEntered is called again.
+// collider is disabled or destroyed. When it is enabled again and still overlaps the other collider, ZoneEntered is called again.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"

@@ -2,7 +2,8 @@
 //
 //   <Light hour="13"/>          8: morning, 13: noon, 19: evening, 23: night; hours in between are interpolated
 //
-// A camera uses the first Light among the descendants of its stage, or the first one anywhere if the camera has no stage.
+// A camera with a `stage` sees only that object and its descendants, and uses the first Light among them. A camera without a stage uses the
+// first Light anywhere.
 #pragma once
 #include "engine/screen/Surroundings.h"
 #include <memory>
@@ -21,7 +22,7 @@ public:
     // A colour that isn't transparent replaces the one that belongs to `hour`. `haze` is also the colour of the horizon and its hills.
     Colour sunlight{0, 0, 0, 0}, shade{0, 0, 0, 0}, haze{0, 0, 0, 0}, upperSky{0, 0, 0, 0};
     bool hasShadows = true;                    // houses, people and other things cast shadows
-    bool isWinter = false;                     // snow on roofs, on the ground and on everything green, except people and house fronts
+    bool isWinter = false;                     // snow on roofs, on the ground, on trees and other green things, but not on people and walls
     float shadowReach = 26;                    // radius of the area with shadows, which lies in front of the camera
 
     float lamps() const;                       // brightness of lamps and windows at this hour, 0 to 1

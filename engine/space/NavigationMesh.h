@@ -18,7 +18,8 @@ public:
 
     void bake() const;                         // rebuilds the mesh; needed after obstacles were added, moved or removed
 
-    // `areas` is a bit mask of the ground areas to search, see Collider::area.
+    // Returns the nearest point of the mesh, if there is one nearby. `areas` is a bit mask of the ground areas to search, see
+    // Collider::area.
     std::optional<Vector3> nearest(Vector3 point, int areas, float reach = 2) const;
     // Returns the corners of the path, without its start. If `to` can't be reached, the path ends as near as possible. Empty if there is no
     // path, or if `from` or `to` is too far from the mesh.

@@ -12,7 +12,7 @@ namespace engine {
 
 class SideBySide : public Component {
 public:
-    float gap = 0;                             // between neighbours
+    float gap = 0;                             // distance between neighbours
 
 private:
     void Created() override;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-using Layers = List<std::string>;              // empty: all colliders except zones and those with `canMove`
+using Layers = List<std::string>;              // layers that rays hit; empty: all colliders except zones and those with `canMove`
 
 class Space : public Target {
 public:
@@ -16,8 +16,8 @@ public:
     ~Space() override;
 
     struct Hit { Ref<Collider> collider; Vector3 point; float distance; };
-    std::optional<Hit> hit(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;      // the nearest
-    std::vector<Hit> hits(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;       // all, nearest first
+    std::optional<Hit> hit(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;      // nearest hit
+    std::vector<Hit> hits(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;       // all hits, nearest first
     // Returns the nearest collider that the main camera sees at a point of the screen.
     std::optional<Hit> hitUnder(Vector2 screenPoint, float reach = 100, const Layers& = {}) const;
 

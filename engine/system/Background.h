@@ -14,15 +14,15 @@ namespace engine {
 
 class World;
 
-// Does the jobs of add() one after the other, in their order. A world that is destroyed waits until all of them are done, but no longer
-// calls their callbacks.
+// Does the jobs that are passed to add() one after the other, in the same order. A world that is destroyed waits until all of them are
+// done, but no longer calls their callbacks.
 class Background {
 public:
     explicit Background(World&);
     ~Background();
     void add(std::function<void()> work, std::function<void()> whenDone);
     void addInOwnThread(std::function<void()> work, std::function<void()> whenDone);
-    void finish();                             // waits for the jobs of add(), and calls their callbacks; for tests
+    void finish();                             // waits for the jobs that were passed to add(), and calls their callbacks; for tests
 private:
     struct Worker;
     std::shared_ptr<Worker> mWorker;

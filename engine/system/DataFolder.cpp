@@ -238,7 +238,7 @@ static void moveFilesBack(const fs::path& fallback, const fs::path& folder, cons
     for (auto& file : files) {
         auto bytes = readFile(fallback / file);
         if (isOnlyCopy(lastCopy(folder / file))) fs::rename(lastCopy(folder / file), folder / file, ignored);
-        if (hasContent(folder / file, bytes)) continue;        // saves space: a USB stick may be too small for two copies of all comics
+        if (hasContent(folder / file, bytes)) continue;        // skips equal files: a USB stick may be too small to hold all comics twice
         copies.emplace_back(file, prepareCopy(fallback / file, bytes, folder / file));
         if (!fs::exists(folder / file) || list.copied.contains(file.string())) list.copied[file.string()].insert(digestOf(bytes));
     }
@@ -296,7 +296,7 @@ private:
 
 fs::path privateDataFolder(const IsOurs& isOurs) {
     auto folder = wantedFolder(), fallback = fallbackDataFolder();
-    removeTemporaryFiles(folder, isOurs);      // a killed start may have left copies of all files, which take up the space
+    removeTemporaryFiles(folder, isOurs);      // if an earlier start was killed, its copies of all files may still take up space
     removeTemporaryFiles(fallback, [](auto&) { return true; });
     if (canBeWritten(folder)) {
         std::error_code ignored;

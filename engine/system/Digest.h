@@ -5,8 +5,8 @@
 
 namespace engine {
 
-std::string md5(std::string_view bytes);                        // 32 hexadecimal digits, in upper case
-std::string hmacSha1(std::string_view key, std::string_view bytes);   // 20 bytes
+std::string md5(std::string_view bytes);                        // returns 32 hexadecimal digits, in upper case
+std::string hmacSha1(std::string_view key, std::string_view bytes);   // returns 20 bytes
 std::string base64(std::string_view bytes);
 
 // DES in CBC mode, where the key is also the initialisation vector. Keys have 8 bytes. decryptDes throws if the decrypted bytes don't end

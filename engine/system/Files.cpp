@@ -60,7 +60,7 @@ public:
             bytes.remove_prefix(std::size_t(count));
         }
     }
-    void flush() {                             // also closes the file: hundreds of files may wait to be renamed
+    void flush() {                             // also closes the file, because hundreds of files may wait to be renamed
         if (fsync(mHandle)) fail(mPath, "can't be flushed");
         close(std::exchange(mHandle, -1));
     }

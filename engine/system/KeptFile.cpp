@@ -40,7 +40,7 @@ private:
     std::atomic<bool> mIsOnDisk = false;
 };
 
-struct Flushes {                               // `last`: the newest flush of each file, which several KeptFiles may share
+struct Flushes {                               // `last`: the newest flush of each file; several KeptFiles may write the same file
     explicit Flushes(World&) { background(); } // creates Background first, so that it is destroyed after everything that writes files
     std::map<std::filesystem::path, std::shared_ptr<Flush>> last;
 };

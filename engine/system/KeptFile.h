@@ -29,7 +29,8 @@ public:
     explicit KeptFile(std::filesystem::path path) : mPath(std::move(path)) {}
     const std::filesystem::path& path() const { return mPath; }
 
-    // Parses a text, and throws if it is damaged. read() then calls it again for a copy. Only the data of the last call counts.
+    // Parses a text. Throws if the text is damaged: then read() calls it again with the text of a copy, if there is one. Only the data of
+    // the last call counts.
     using Parser = std::function<void(std::string& text)>;
 
     // True if new data was read, from the file or from a copy. Doesn't throw if the file is damaged or can't be read, but logs the error.
@@ -37,7 +38,8 @@ public:
 
     // True if the file's content was read or written by this object, or if the file has disappeared. If false, read before you write.
     bool isUpToDate();
-    void write(std::string_view bytes);                        // throws if it fails; writes NAME.meanwhile if the file can't be read
+    // Throws if it fails. A file that exists but can't be read is never overwritten: then this writes to NAME.meanwhile, beside the file.
+    void write(std::string_view bytes);
     bool usesMeanwhileFile() const { return mState == State::Unread; }
 
     // Call this after read() has replaced the data in memory. `bytes` is the replaced data, which is saved as NAME.played. Throws if it
@@ -67,7 +69,7 @@ private:
     std::filesystem::path mPath;
     State mState = State::Unread;
     FileStamp mStamp;
-    std::filesystem::path mPlayedFile;                         // NAME.played with what was played without the file; empty: nothing was
+    std::filesystem::path mPlayedFile;                         // NAME.played, if the game was played without this file; otherwise empty
     std::unordered_set<std::size_t> mKnownDigests;             // digests of the file's contents that this object has read or written
     bool mHasNewestData = false;                               // the data in memory is newer than any copy
     std::string mReadError;                                    // why the file couldn't be read or parsed; empty if it was just missing

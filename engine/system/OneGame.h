@@ -1,4 +1,5 @@
-// Allows one game per data folder, because two would overwrite each other's saves. A second game asks the first one to come to the front:
+// Allows only one running game per data folder, because two would overwrite each other's saves. A second game asks the first one to come to
+// the front:
 //
 //   OneGame game(folder);
 //   if (!game.isFirst()) return game.callFirst();
@@ -16,8 +17,8 @@ public:
     OneGame(const OneGame&) = delete;
 
     bool isFirst() const { return mIsFirst; }
-    bool wasCalled() const;                    // only for the first game: true if another one has called since the last check
-    bool callFirst() const;                    // waits up to 3 seconds for an answer; false if there is none
+    bool wasCalled() const;                    // for the first game: true if another one asked it to come to the front since the last check
+    bool callFirst() const;                    // asks the first game to come to the front; false if it doesn't answer within 3 seconds
 
 private:
     int mFile = -1;                            // the lock file, which is empty unless another game calls

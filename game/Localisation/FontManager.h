@@ -1,8 +1,8 @@
 // Switches between the usual font and a font that is easier to read with dyslexia. The choice of the player is saved on this device.
 //
 // All Labels with the font "reading", "bold" or "comic" change automatically. If a Label has a LocalizedLabel, its size and line spacing
-// can change, too: DyslexicFontSizes lists the sizes that change. A special line spacing in the scene file doesn't change. A VelmoText
-// changes completely only at its next SetText().
+// can change, too: DyslexicFontSizes lists the sizes that change. If the scene file sets an unusual line spacing, the Label keeps it. A
+// VelmoText changes completely only at its next SetText().
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -18,7 +18,7 @@ public:
     static constexpr const char* DYSLEXIC_KEY = "dyslexicMode";
 
     static inline Event<> OnChangeFont;        // called when the player has changed the font; CurrentFont is the new one
-    Event<> OnFontChanged;                     // to read the player's saved choice again, call this event
+    Event<> OnFontChanged;                     // call this event to make the FontManager read the player's saved choice again
 
     std::string CurrentFont;
     float CurrentLineSpacing = 1;

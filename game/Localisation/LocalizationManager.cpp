@@ -30,7 +30,7 @@ std::string LocalizationManager::GetLanguageTwoLetterIdentifier(eLanguage langua
 
 void LocalizationManager::Created() {
     VelmoSingleton::Created();
-    SetUpLanguage(eLanguage::English);         // even if the device uses another language
+    SetUpLanguage(eLanguage::English);         // the game starts in English, even if the device uses another language
 }
 
 void LocalizationManager::SetUpLanguage(eLanguage language) {

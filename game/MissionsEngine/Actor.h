@@ -59,7 +59,7 @@ struct Henchmen : Actor { using Actor::Actor; DESCRIBED(Henchmen); };
 struct Ally : Actor { using Actor::Actor; DESCRIBED(Ally); };
 struct GenericActor : Actor { using Actor::Actor; DESCRIBED(GenericActor); };
 
-struct ActorsPerHero {                     // a story's other actors if the player has chosen the hero `heroID`
+struct ActorsPerHero {                     // who has each role in a story if the player has chosen the hero `heroID`
     Text heroID;
     Text henchmen = "", villain = "", mastermind = "", ally = "";
     DESCRIBED(ActorsPerHero);

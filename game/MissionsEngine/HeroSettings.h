@@ -20,7 +20,7 @@ struct HeroSettings {
     CharacterSpriteTypeInBio CharacterSpriteType_{};
     int HP = 0;
 
-    // These functions load a template or a drawing when they are called. They return null if the hero has none.
+    // These functions load a template or a drawing when they are called. They return null if the hero has no such template or drawing.
     Ref<Object> CharacterModel() const;
     Ref<Object> CharacterAlterEgoModel() const;
     Sprite CharacterBioActive() const;

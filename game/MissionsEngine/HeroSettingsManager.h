@@ -20,18 +20,19 @@ public:
     SettingsRecord GetActiveHeroSettings() const { return GetHeroSettingsByID(GetActiveHeroID()); }
     // Returns the name of the player's figure (rig) in comics: the hero, or the alter ego while the player plays as the alter ego.
     std::string GetHeroTheatreID() const;
-    void SetHero(const std::string& heroId) override;          // also saves the choice; for an unknown id, the default hero is used
+    // Also saves the choice. If the id is unknown, no hero is active, and GetActiveHeroID() returns the id of the default hero.
+    void SetHero(const std::string& heroId) override;
     static inline Event<std::string> OnSetHero;
 
     SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // null if unknown
     std::vector<SettingsRecord> GetAllHeroSetting() const override;
 
-    // The hero's level in a category such as "Strength"; 0 if the hero has none.
+    // The hero's level in a category such as "Strength"; 0 if the hero has no level in this category.
     int GetHeroStatPoints(std::string_view category) const { return mActiveHero ? GetHeroStatPoints(*mActiveHero, category) : 0; }
     static int GetHeroStatPoints(const Hero&, std::string_view category);
     // Returns the ids of all heroes whose level in this category is at least `threshold`.
     static std::vector<std::string> GetAvailableHeroesForAction(std::string_view category, int threshold);
-    bool CheckActionThreshold(const Tarnwick::NAS::StateAction&) const;        // true if the active hero's level is high enough for it
+    bool CheckActionThreshold(const Tarnwick::NAS::StateAction&) const; // true if the active hero's level is high enough for this action
     // Returns true if the action needs a level, the active hero has this level, and there is a special version of the action for this hero.
     // Sets `name` to the name of the special version, or if the result is false, to the action's id.
     bool CheckIfHeroActionAvailable(const Tarnwick::NAS::StateAction&, std::string& name) const;

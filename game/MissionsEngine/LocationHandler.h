@@ -36,7 +36,7 @@ private:
     void Created() override;
     struct Place {
         std::shared_ptr<const MapData> region;
-        const MapLocation* location = nullptr;                 // belongs to `region`
+        const MapLocation* location = nullptr;                 // one of the locations of `region`
         TimeOfDay time{};
         std::string scene() const { return location ? location->GetSceneName(time) : ""; }
     };

@@ -6,17 +6,17 @@
 ENUM(TimeOfDay, Day, Night, Winter)
 
 struct MapLocation {
-    Text LocationID;                       // the id that issues use
-    Text OverrideID;                       // the id that CurrentLocationID() returns instead; empty: it returns LocationID
+    Text LocationID;                       // id by which issues (the parts of a story) name this place
+    Text OverrideID;                       // if not empty, CurrentLocationID() returns this id instead of LocationID
     Text LocationName;
-    Text SceneName, MarkerGroup;           // names without the time of day, which is added later
+    Text SceneName, MarkerGroup;           // names without the time of day, which the functions below add
     bool HasDayMap = false, HasNightMap = false, HasWinterMap = false;
     Text MusicOverrideDay, MusicOverrideNight, MusicOverrideWinter;
 
     bool UseOverrideID() const { return !OverrideID.empty(); }
     std::string GetSceneName(TimeOfDay) const;
     std::string GetMarkerGroupFilePath(TimeOfDay) const;
-    const std::string& GetMusic(TimeOfDay) const;              // empty: the hero's own music, or else the default one
+    const std::string& GetMusic(TimeOfDay) const;              // empty if the hero's own music, or else the default music, is to be played
     DESCRIBED(MapLocation);
 };
 

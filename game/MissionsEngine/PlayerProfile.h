@@ -32,7 +32,7 @@ struct PlayerProfile {
     List<float> UsagePerWord = EMPTY;
     List<HeroActionProgressTracker> HeroActionProgress = EMPTY;
 
-    // The story that was started last. If LastIssuePlayed is empty, there is none to continue
+    // The story that was started last. If LastIssuePlayed is empty, there is no story to continue
     Text LastIssuePlayed;                  // id of the series, not of the issue
     int LastActPlayed = 0;                 // the issue's number, from 0
     Text LastHeroPlayed, LastLocationPlayed;
@@ -46,7 +46,7 @@ struct PlayerProfile {
     int StoryPoints = 0;
     Vector3 PlayerPosition;
     List<Text> CollectedBonuses = EMPTY, UnollectedBonuses = EMPTY;
-    Text MacGuffin;                        // id of the object that the last story is about
+    Text MacGuffin;                        // id of the object that the latest story is about
     bool FirstEventCompleted = false;
     List<Tarnwick::MissionSystem::ComicPanelSequence> CurrentIssueComicProgress = EMPTY;
     int CollectedTokens = 0;

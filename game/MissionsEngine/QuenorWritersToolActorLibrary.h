@@ -11,7 +11,7 @@ struct QuenorWritersToolActorLibrary {
     static ActorRecord GetDefaultActor(QuenorWritersToolTag);              // the first actor with this tag
 
     static std::vector<std::shared_ptr<const Hero>> GetHeroes();
-    static const List<ActorRecord>* GetActors(QuenorWritersToolTag);       // null if there are none
+    static const List<ActorRecord>* GetActors(QuenorWritersToolTag);       // null if no actor has this tag
     static bool IsNewActor(std::string_view id) { return !GetActor(id); }
     static void LoadLibrary();             // reads the file again; if it is missing, the library is empty
 };

@@ -1,5 +1,5 @@
-// A schedule of events that appear in free roam only between two dates. In a story, the same events have no time limit. Each schedule is a
-// resource in SerialisedData/NASEventSchedules/.
+// A schedule of events that appear only between two dates, in free roam: walks through the city without a story. In a story, the same
+// events have no time limit. Each schedule is a resource in SerialisedData/NASEventSchedules/.
 #pragma once
 #include "game/Game.h"
 

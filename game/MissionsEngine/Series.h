@@ -1,5 +1,5 @@
-// A series, as its writers made it: a story of three issues, or a walk through the city (free roam) with an issue for each street. The game
-// only reads it. Save files often use other names: they call a series an issue, and an issue an act.
+// A series, as its writers made it: a story of up to three issues, or a walk through the city (free roam) with an issue for each street.
+// The game only reads it. Save files often use other names: they call a series an issue, and an issue an act.
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/MissionsEngine/SeriesIssue.h"
@@ -21,7 +21,7 @@ struct HeroSequenceOverride {              // comics that replace the series' us
 struct Series {
     Guid UniqueID = Guid::random();
     Text Title, Synopsis;
-    Array<Text> IssueID = {"", "", ""};    // by issue number; empty: there is no such issue
+    Array<Text> IssueID = {"", "", ""};    // ids of the issues, by issue number; empty: there is no such issue
     Text Hero;                             // the main hero; `Heroes` contains all playable ones
     List<Text> Heroes = EMPTY;
     Text SelectedLocation, SelectedMastermind, MastermindGroup;
@@ -36,7 +36,7 @@ struct Series {
     bool IsNewNas = false;
     List<Text> SelectedHenchmenList;
     Map<std::string, ActorsPerHero> Actors = EMPTY;
-    Map<QuenorWritersToolTag, List<int>> EventIssues;          // the issues in which each role takes part, numbered from 1
+    Map<QuenorWritersToolTag, List<int>> EventIssues;          // the issues in whose street each role appears, numbered from 1
     Map<WritersToolSceneType, WritersToolScene> Scenes;
     Array<SeriesIssue> Issues;                                 // copies of the issues, which only the writers tool uses
     Array<Text> AlterEgoEvents = {"", "", ""};
@@ -47,7 +47,7 @@ struct Series {
     // Returns the issues of this series from IssueCollection::Library(). Missing issues are logged and left out.
     std::vector<std::shared_ptr<const SeriesIssue>> IssuesList() const;
     bool HasIssue(int number) const;                                       // `number`: 0 for the first issue
-    // Returns the first issue that IssueID names. Null if it names none; throws if the library doesn't have the issue.
+    // Returns the first issue that IssueID names. Null if IssueID contains no ids; throws if the library doesn't have the issue.
     std::shared_ptr<const SeriesIssue> GetOneShotIssue() const;
     int GetIssueIndexOf(const Guid& issue) const;                          // the issue's number, or -1 if it isn't in this series
 

@@ -18,7 +18,7 @@ struct UserIssueProfile {
     // Ids of the SubStory events that were put on the map, and of the tutorial events that were played. The act doesn't begin them a second
     // time, but a SubStory event that the player has lost can come back (EventEndState).
     List<Text> SubStoryEventsSpawned = EMPTY;
-    List<Text> UnlockedTheatre = EMPTY;    // "Issue1Intro" (in every act) if the act's intro comic was shown
+    List<Text> UnlockedTheatre = EMPTY;    // contains "Issue1Intro", in any act, if its intro comic was shown or is to be skipped
     bool AlterEgoEventSpawned = false, AlterEgoEvenCompleted = false;
     bool StoryBeatSpawned = false;
     bool IsPlayingAlterEgo = false, IsPlayingStoryBeat = false;

@@ -96,7 +96,7 @@ bool UserSaveDataManager::SaveStories() {
     for (auto& [series, heroes] : SeriesSaveData)
         for (auto& [hero, profile] : heroes)
             if (profile != mActiveUserSeriesData) mStories.profiles.push_back(profile);
-    mStories.profiles.push_back(mActiveUserSeriesData);       // last, because only this one changes: the rest of the file stays the same
+    mStories.profiles.push_back(mActiveUserSeriesData); // last in the file: only this series changes, so the text before it stays the same
     return mStoriesFile.Save();
 }
 
@@ -195,7 +195,7 @@ void UserSaveDataManager::CompleteIssue() {
     Save();
 }
 
-// The tutorial has a series without issues. It is saved here only if the save data doesn't contain it yet.
+// The tutorial has a series without issues. This series is saved here only if the save data doesn't contain it yet.
 void UserSaveDataManager::LoadDummyDataForOnboarding() {
     mActiveUserSeriesData = std::make_shared<UserSeriesProfile>();
     mActiveUserSeriesData->HeroID = cToviraID;

@@ -80,7 +80,7 @@ public:
     SeriesProfiles SeriesSaveData = EMPTY;
     int ActiveProfileIndex = 0;
     bool IsInitialize = false, isLoadingEvent = false;
-    bool DisableOnboarding = false;        // true: both tutorials count as finished
+    bool DisableOnboarding = false;        // true: the main tutorial and the one about new words count as finished
     static inline Event<> OnClearTokens;
 
 private:
@@ -88,7 +88,7 @@ private:
     void IndexStories();
     void MergeStories();
     bool SaveStories();
-    UserSeriesProfile& Series() const;     // the current series; throws if there is none
+    UserSeriesProfile& Series() const;     // the current series; throws if no series is being played
     std::shared_ptr<UserSeriesProfile> Find(const Guid& seriesId, const std::string& heroId) const;
     std::shared_ptr<UserIssueProfile> Find(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
 

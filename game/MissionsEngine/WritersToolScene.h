@@ -32,12 +32,12 @@ struct WritersToolScenePanel {
     List<WritersToolSpeechBubble> SpeechBubbles = EMPTY;
     List<Text> Characters = EMPTY;         // who stands in each slot of the panel: an actor, a figure's rig or a role; empty: nobody
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
-    List<Own<WritersToolProp>> Props = EMPTY;                  // one for each slot
+    List<Own<WritersToolProp>> Props = EMPTY;                  // one for each of the panel's slots for things
     Text Background = "", Decal;
     int Picture = 0;                       // seed for the panel's random details; 0: the seed is calculated from its texts
 
-    WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // null if there is none
-    std::string Kind() const;              // the panel's id without the camera: "ComicPanel_Talk"
+    WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // null if no bubble is there
+    std::string Kind() const;              // what the panel shows, such as "ComicPanel_Talk": the part of TheatrePanelID before the camera
     std::string Camera() const;            // name of a PanelCamera; empty: any camera
     void SetKind(const std::string& kind, const std::string& camera);
     DESCRIBED(WritersToolScenePanel);

@@ -1,4 +1,5 @@
-// One of the player's own comic books: the story of an issue that was played. Each saved comic book has its own file.
+// One of the player's own comic books: the story of an issue (one part of a series) that was played. Each saved comic book has its own
+// file.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
@@ -11,7 +12,7 @@ struct Comic {
     Guid UniqueID;                         // empty if the comic was never saved
     Text HeroID;
     Tarnwick::MissionSystem::ComicPanelSequence Sequence;
-    bool Opened = false;                   // the player has opened it
+    bool Opened = false;                   // true: the player has opened the comic book
 
     Text SavedAt; // the day on which the issue was played, such as "23 December"; not saved, but taken from the file's date
 

@@ -77,7 +77,8 @@ struct ComicPanel {
     List<Text> AudioClip = EMPTY;                              // paths of clips; the first clip that exists is played
     List<Own<ComicPanelDialogBase>> ComicPanelDialogs = EMPTY;
     List<ComicPanelDialog> ComicPanelDialogCollection = EMPTY; // the speech bubbles, in the order in which they are read
-    Own<ComicPanelTransition> EnterTransition, ExitTransition; // null: no border; the panel enters from the centre
+    // How the panel appears and disappears. If EnterTransition is null, the panel appears from the centre, without a border.
+    Own<ComicPanelTransition> EnterTransition, ExitTransition;
     // OverriddenBackgroundId: the place in the background. Background: an adverb, or the place if OverriddenBackgroundId is empty.
     Text OverriddenBackgroundId, Background;
     Text Decal;                                                // drawing from VelmoTheater/Decals over the background, such as a crack

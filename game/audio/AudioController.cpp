@@ -57,7 +57,7 @@ void AudioController::Step(float seconds) {
     if (auto player = manager<IPlayerPlace>()) transform().setWorldPosition(player->PlayerPosition());
 }
 
-// ---- levels
+// ---- volume
 
 static const char* PreferenceOf(AudioController::Level what) { return what == AudioController::Level::Music ? "MusicLevel" : "SoundLevel"; }
 
@@ -83,7 +83,7 @@ void AudioController::SetMusicVolume(float level) { ApplyMusicLevel(mMusicLevel 
 void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level, ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
 
 void AudioController::LowerMusicFor(Ref<Component> requester) {
-    std::erase(mLowMusicRequests, requester);  // no duplicates: all popups have the same requester
+    std::erase(mLowMusicRequests, requester);  // each requester is listed only once; all popups share one requester
     mLowMusicRequests.push_back(requester);
     mSecondsUntilLouder = 0;
     ApplyMusicLevel(std::min(AdjustMucicVulumn_, mMusicLevel));

@@ -2,8 +2,8 @@
 //
 //   PlayFX(GameSFX::SFX::BUTTON_CLICK);
 //
-// One source is the current music. CrossFadeSources() fades it out and another one in. If the music changes again during the fade, the
-// latest change wins, and all other music fades out.
+// One of the sound sources is the current music. CrossFadeSources() fades this source out, and another source in. If the music changes
+// again during the fade, the latest change wins, and all other music fades out.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/audio/Fade.h"
@@ -67,7 +67,7 @@ public:
     void FadeOutSFXToVolume(Ref<Sound> source, float volume, Action onComplete = {});
     void SetSFXSourceVolume(Ref<Sound> source, float volume) { source->volume = volume; }
     void InterruptMusicForSFX(Ref<Sound> source);
-    void WaitForOnComplete(Ref<Sound> source, Action onComplete);          // calls back after the length of the clip
+    void WaitForOnComplete(Ref<Sound> source, Action onComplete);          // calls `onComplete` after the duration of the clip
 
 private:
     void Created() override;

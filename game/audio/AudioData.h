@@ -32,7 +32,7 @@ public:
     static AudioDataHandler& Get();            // returns the instance of the current World
     static std::vector<std::shared_ptr<const AudioSFXData>> LoadAllObjects();  // reads all sounds in the folder "Data"
     void LoadObjects();                        // reads all sounds in the folder "Data"; throws if two of them have the same id
-    std::shared_ptr<const IAudioClip> GetObjectByID(AudioType type, const std::string& id) const;      // throws if there is none
+    std::shared_ptr<const IAudioClip> GetObjectByID(AudioType type, const std::string& id) const;      // throws if there is no such sound
     bool DoesObjectExist(AudioType type, const std::string& id) const;
     std::vector<std::string> GetObjectIds(AudioType type) const;
     template<class T> std::vector<std::shared_ptr<const T>> GetObjectList(AudioType type) {

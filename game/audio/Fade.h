@@ -1,4 +1,4 @@
-// Changes a value gradually: the first step comes immediately, and the others at the end of each frame.
+// Changes a value gradually: the first step comes immediately, then one more step at the end of each frame.
 #pragma once
 #include "game/Game.h"
 

@@ -65,7 +65,7 @@ void MultiLayeredAudioController::PlayPanelSting(PanelStingType type) {
     Clips stings;
     if (mCurrentEventType == EventClass::Confrontation) stings = isAction ? ConfrontationSuccessStings_ : ConfrontationPreparationStings_;
     if (mCurrentEventType == EventClass::Investigation) stings = isAction ? InvestigationSuccessStings_ : InvestigationPreparationStings_;
-    if (stings.size() > 1) std::erase(stings, mLastSting);     // not the same tune twice in a row
+    if (stings.size() > 1) std::erase(stings, mLastSting);     // so that the same tune isn't played twice in a row
     if (stings.empty()) return;
     PanelStingSource_->clip = mLastSting = RandomItem(stings);
     PanelStingSource_->play();
@@ -84,7 +84,7 @@ void MultiLayeredAudioController::StopMusic() {
     }
     if (NASAudioLayer_) NASAudioLayer_->stop();
     if (ResolutionLayer_) ResolutionLayer_->stop();
-    if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop(); // if not muted, a word game still uses it
+    if (WordGameAudioLayer_ && WordGameAudioLayer_->isMuted) WordGameAudioLayer_->stop(); // if it is audible, a word game still needs it
 }
 
 void MultiLayeredAudioController::FadeLowPass(float from, float to, ::Action onComplete) {

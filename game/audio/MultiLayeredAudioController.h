@@ -14,9 +14,9 @@ public:
     void StartResolutionLayer(bool success);
     void StartNASAudio();                      // music for the time in which the player makes a sentence
     void StartPanelAudio();                    // muffles the music while the player reads the comic about the sentence
-    void ActivateLayer(int index);             // makes this layer of MusicSources_ audible, and mutes the one before it
+    void ActivateLayer(int index);             // makes this layer of MusicSources_ audible, and mutes the previous layer
     int TensionLayers() const { return int(MusicSources_.size()); }
-    void PlayPanelSting(PanelStingType type);  // a short tune for the current type of event; some types have none
+    void PlayPanelSting(PanelStingType type);  // plays a short tune that fits the current event; for some types of event, plays nothing
     void StopMusic();
     void FadeInLowPassRoutine(float frequency, ::Action onComplete = {});
     void FadeOutLowPassRoutine(::Action onComplete = {});

@@ -1,4 +1,5 @@
-// Plays a mastermind's own music instead of the card run's. Afterwards the run's music continues where it was.
+// Plays the music of a mastermind (the villain behind a story) instead of the music of the card run. Afterwards, the music of the run
+// continues where it was.
 #pragma once
 #include "engine/sound/Sound.h"
 #include "game/NAS_PickACard/Model/Enums.h"
@@ -7,7 +8,7 @@
 class QuenorMastermindTrack : public Component {
 public:
     using MastermindId = Tarnwick::NASPickACard::Model::MastermindId;
-    void PlayMusci(MastermindId);              // Mordrake's music if the mastermind has none
+    void PlayMusci(MastermindId);              // plays Mordrake's music if the mastermind has no music
     void StopMusic();
 
 private:

@@ -225,7 +225,7 @@ void QuenorSpecificAudio::PauseTraversalMusic() {
     auto selections = GlobalData::Get();
     if (!selections || !selections->ActiveRun) return;
     auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
-    // If an encounter is repeated, the run's music isn't playing. Then the old position stays.
+    // If an encounter is repeated, the run's music isn't playing. In this case, keeps the position that was stored before.
     if (source && source->isPlaying()) mAudioPlayTime = source->position();
 }
 
@@ -302,7 +302,7 @@ void QuenorSpecificAudio::Play(const std::string& effect, std::shared_ptr<const 
 
 void QuenorSpecificAudio::PlayHeroFinisherSFX(QuenorHeroID hero) {
     for (auto& finisher : finishers) if (finisher.hero == hero) return PlayFX(finisher.key);
-    std::string heroName(nameOf(hero));        // some heroes have a sound, but no key in GameSFX
+    std::string heroName(nameOf(hero));        // some heroes' sounds have no key in GameSFX: these are found by the hero's name
     heroName[0] = upperCase(heroName[0]);
     if (Clip::load("Sounds/HF_" + heroName)) PlayFX(EnumName("HF_" + heroName));
 }
@@ -395,7 +395,7 @@ void QuenorSpecificAudio::PlayOnBoardingAudio(GameSFX::OnBoarding key, Action on
     mPreviousOnboardingClip = *source;
 }
 
-// ---- buttons
+// ---- sounds of buttons
 
 DESCRIBE(UIAudioTrigger, MEMBER(SFXSoundToPlay))
 

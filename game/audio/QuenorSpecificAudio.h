@@ -10,7 +10,7 @@
 enum class QuenorHeroID : int;
 class QuenorSpecificAudio : public VelmoAudioBase, public IThemeMusic {
 public:
-    // ---- music. Each change fades the old music out and the new one in
+    // ---- music. Most of these functions fade the old music out and the new one in
     void PlayMusic(Ref<Sound> source);
     void PlayQuenorHeroTheme() override { PlayMusic(QuenorTheme_); }
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
@@ -25,7 +25,8 @@ public:
     void PlayScientificMusic() { PlayMusic(ScientificMusic_); }
     void PlayOnboardingMusic() { PlayMusic(OnboardingMusic_); }
     void PlayNAS150Music() { PlayMusic(NAS150Music_); }
-    void StartMusicPlaylist();                                 // despite the name, only fades the music out
+    // Despite its name, starts nothing, but ends the current music. Layered music stops at once, other music fades out.
+    void StartMusicPlaylist();
     void PlayAllPieces();                      // plays AllPieces_ one after the other, starting with a random one
     void EndAllPieces(); // returns to the music that played before PlayAllPieces(), unless the music has changed since
 
@@ -44,7 +45,7 @@ public:
     void PlayRandomMasterMindRunEventMusic();
     void PlayMasterMindRunEventMusic(int index) { PlayMusic(MasterMindRunEventMusic_.at(std::size_t(index))); }
     void PlayerMastermindEventMusic(MastermindId mastermind);
-    void PlayerStoryEventMusic(std::string_view storyId);      // only "Vantor" and "Cadrel" have music; for others, nothing changes
+    void PlayerStoryEventMusic(std::string_view storyId);      // for stories other than "Vantor" and "Cadrel", the music stays the same
     void SetEncounterRound(int round);         // counts from 1; more instruments join in round 2, and get louder in round 3
 
     // ---- layered music
@@ -91,7 +92,7 @@ private:
         EmergencyRunEventMusic_;
     List<Ref<Sound>> GeneralRunEventMusic_, MasterMindRunEventMusic_, AllPieces_;
     Ref<Sound> mMusicBeforeAllPieces;
-    Ref<Object> SfxSourceObject_;              // template of a source; copied for each AudioSFXData, and for ExtraInstruments
+    Ref<Object> SfxSourceObject_;              // template of a sound source; copied for each AudioSFXData, and for ExtraInstruments
     Ref<MultiLayeredAudioController> MultiLayeredAudioController_;
 
     std::shared_ptr<const Clip> mDefaultIntroPanelMusic, mDefaultTraversalMusic;
@@ -103,7 +104,7 @@ private:
         Ref<Sound> music, instruments;
         float level = 0, targetLevel = 0;
     };
-    Map<std::string, ExtraInstruments> mExtraInstruments;      // by the name of the music's object + "_More"
+    Map<std::string, ExtraInstruments> mExtraInstruments;      // the key is the name of the music's object + "_More"
     float mAudioPlayTime = 0;                                  // position in seconds at which the run's music was paused
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);
@@ -111,7 +112,7 @@ private:
 
 Ref<QuenorSpecificAudio> GameAudio();          // returns the instance of the current World, or null
 void PlayFX(const EnumName& key);              // does nothing if the game has no sounds
-void PlayTake(Sound& source); // plays a source, such as one in a comic; each time with the next of its recordings
+void PlayTake(Sound& source); // plays a sound, such as one in a comic; each call plays the sound's next recording
 
 // Belongs on a button or toggle. Plays this sound instead of the usual click.
 class UIAudioTrigger : public Component {

@@ -10,11 +10,11 @@ class AudioController;
 
 class VelmoAudioBase : public Component {
 public:
-    virtual void PlayFX(const EnumName& key);  // starts a playing sound again; each time with the next of its recordings (takes)
+    virtual void PlayFX(const EnumName& key);  // plays the sound's next recording (take); cuts off the last one if it is still playing
     virtual void PlayFX(std::shared_ptr<const Clip> clip);
     virtual void StopFX(const EnumName& key);
     virtual void InterruptWithSFX(const EnumName& key);        // the music is silent until the effect has ended
-    void PlayTake(Sound& source);              // plays a source, such as one in the city; each time with the next of its recordings
+    void PlayTake(Sound& source);              // plays a sound, such as one in the city; each call plays the sound's next recording
 
 protected:
     Ref<AudioController> mAudioController() const;
@@ -29,7 +29,7 @@ private:
     std::shared_ptr<const Clip> NextTake(const std::string& name, std::shared_ptr<const Clip> first);
 
     long mLastEffectFrame = -1;
-    Ref<Sound> SFXSource_;                     // for clips that don't have their own source
-    Map<std::string, Takes> mTakes;            // by the name of the source or of the clip
+    Ref<Sound> SFXSource_;                     // plays the clips that don't have their own source
+    Map<std::string, Takes> mTakes;            // the key is the name of the source or of the clip
     DESCRIBED(VelmoAudioBase);
 };

@@ -76,7 +76,7 @@ std::vector<Syllable> TuneOf(const std::string& text, float range) {
             if (IsVowel(text[c]) && !(tune.size() > before && IsSilentE(word, c - i))) add(c, Step(text[c]), isLoud);
             while (c + 1 < end && IsVowel(text[c]) && IsVowel(text[c + 1])) ++c;
         }
-        if (tune.size() == before) add(i, 0, isLoud);          // words without vowels, such as "hm" and "psst"
+        if (tune.size() == before) add(i, 0, isLoud);          // a word without vowels, such as "hm" or "psst", gets one note
         i = end;
     }
     int bytes = 0, characters = 0;

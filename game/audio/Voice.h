@@ -42,13 +42,13 @@ private:
     void SetFace(const std::string& face);
 
     Ref<Label> Text_;
-    List<Ref<Sound>> Notes_;                   // used in turn, so that a note can fade while the next one starts
+    List<Ref<Sound>> Notes_;                   // sound sources; used in turn, so that a note can fade while the next one starts
     VoiceSettings mVoice;
     std::vector<Syllable> mTune;
     std::string mText, mSilentFace;            // mSilentFace: the speaker's facial expression while silent
     Ref<Object> mPortrait;
     std::size_t mNextSyllable = 0, mNextNote = 0;
-    float mSpokenLetters = 0;                  // only used if there is no label
+    float mSpokenLetters = 0;                  // number of letters spoken so far; only used if there is no label
     float mMouthOpenFor = 0;                   // seconds until the mouth closes
     DESCRIBED(Voice);
 };

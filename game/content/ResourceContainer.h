@@ -1,5 +1,6 @@
 // Gives access to the stories and what belongs to them. Writers edit the stories in resources/Stories and resources/Rooms. When the game is
-// built, generators/stories.cpp makes libraries of series and issues from these files.
+// built, generators/stories.cpp makes a library of the series (stories) and one of the issues (the comic books of a story) from these
+// files.
 //
 // The libraries, the regions of the city and the table of panel designs are kept in memory. Templates and other records are taken from the
 // engine's resources in each call. Most functions return null if the content is missing. The comic books that players make are in

@@ -1,5 +1,5 @@
-// Saves and loads the player's own comic books. Each comic has its own file. A player who plays an issue of a series several times gets
-// several comics of this issue, which are all in one folder:
+// Saves and loads the player's own comic books. Each comic has its own file. A player who plays an issue (one of the comic books of a
+// story) several times gets several comics of this issue, which are all in one folder:
 //
 //   Comics/The Comet Cake_0/The Comet Cake_0f8fad5b-d9cb-469f-a165-70867728950e.xml
 //
@@ -15,7 +15,7 @@ struct SavedComics {
     // be saved, logs an error and returns nothing.
     static std::optional<Comic> SaveCompletedComic(const Tarnwick::MissionSystem::ComicPanelSequence&, const Series&, const Text& heroId,
         int issueNumber, const Guid& id = Guid::random());
-    // Saves a comic, in a new file or in the one that it has. Returns false if that fails, and logs the reason.
+    // Saves a comic: in a new file, or in its old file if it was saved before. Returns false if that fails, and logs the reason.
     static bool SaveComic(const Comic&);
     static void DeleteComic(const Comic&);
     static void DeleteAllComics();

@@ -8,7 +8,7 @@ struct SpriteResourceContainer {
     using Sprite = std::shared_ptr<const engine::Drawing>;
     static constexpr int NumberOfHerosPerFolder = 4;
 
-    // Each hero has several portraits. `number` starts at 1. If there is no portrait with this number, returns the first one.
+    // A hero can have several portraits. `number` starts at 1. If there is no portrait with this number, returns the first one.
     static Sprite GetHeroSprite(const std::string& heroId, int number);
     static Sprite GetRandomHeroSprite(const std::string& heroId);
 

@@ -9,7 +9,7 @@ struct BuildVersion {                          // content of XML/BuildNumber.xml
     Text BuildNumber;
     DESCRIBED(BuildVersion);
 };
-std::string ReadBuildVersion();                // returns the build number, such as "431"; empty if the build has none
+std::string ReadBuildVersion();                // returns the build number, such as "431"; empty if the build has no number
 
 struct ApplicationSpecific {
     static constexpr bool IS_PROD = true;
@@ -20,7 +20,7 @@ struct ApplicationSpecific {
 
     static const ApplicationSpecific& Get();               // returns the instance of the current world
 
-    std::string STORE_FRONT_URL, STORE_FRONT_URL_DEV;      // folder on a server, with the list of the publisher's other games
+    std::string STORE_FRONT_URL, STORE_FRONT_URL_DEV;      // folder with the list of the publisher's other games
     // Hosts of app stores, such as "apps.example". If the list of other games contains a link to another host, the game doesn't open it.
     List<Text> STORE_HOSTS = EMPTY;
     std::string LOCALIZATION_WEB_SERVICE_URL, LOCALIZATION_SPREAD_SHEET_ID;
@@ -31,10 +31,10 @@ struct ApplicationSpecific {
     // To check the internet connection, the game contacts this "host:port". If it is empty, the game contacts the first of its services
     // that has an address.
     std::string PING_ADDRESS;
-    // Folder with the news for players. STORAGE_BUCKET is only used in development builds, STORAGE_BUCKET_PROD in all others.
+    // Folder with the news for players. STORAGE_BUCKET is only used in development builds, STORAGE_BUCKET_PROD in all other builds.
     std::string STORAGE_BUCKET, STORAGE_BUCKET_PROD;
     // These settings are only needed if the news are in a storage bucket that isn't public. IDENTITY_POOL is the address of a service from
-    // which the game gets access keys. These keys are valid for about an hour, and the game signs its requests to the bucket with them. The
+    // which the game gets access keys. These keys soon expire, and the game signs its requests to the bucket with them. The
     // names of the headers and of the signature depend on the storage service.
     std::string IDENTITY_POOL, IDENTITY_POOL_PROD;
     std::string STORAGE_DATE_HEADER, STORAGE_TOKEN_HEADER, STORAGE_SIGNATURE_NAME;

@@ -1,4 +1,4 @@
-// What the player has chosen since the game was started. These choices aren't saved.
+// What the player has chosen since the game was started. This class saves nothing; PickACardPlayerSaveData also contains the chosen hero.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <memory>

@@ -38,7 +38,7 @@ inline constexpr const char
     *SMASH_HYDRANT_10 = "Other_SmashHydrant_10",
     *USE_CHARM = "Other_UseCharms",
     *USE_ALLITERATION = "Other_UseAlliteration",
-    *USE_ALLITERATION_10 = "Other_UseAlliteration_5";           // despite the 5; existing save files contain this id
+    *USE_ALLITERATION_10 = "Other_UseAlliteration_5";           // the 5 can't become a 10, because existing save files contain this id
 }
 
 struct IAchievements {

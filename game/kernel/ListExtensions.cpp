@@ -26,7 +26,7 @@ std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order) {
     std::vector<std::size_t> candidates;
     for (std::size_t i = 0; i < lines.size(); ++i) if (history.all[lines[i]].times == fewest) candidates.push_back(i);
     if (candidates.size() > 1 && latest > 0) std::erase_if(candidates, [&](auto i) { return history.all[lines[i]].last == latest; });
-    if (candidates.empty()) candidates = {0};  // all candidates are the same text
+    if (candidates.empty()) candidates = {0};  // all candidates were the same text, which was shown last
     auto chosen = order == LineOrder::ByChance ? RandomItem(candidates) : candidates.front();
     constexpr int recent = 8;                  // a line is recent until this many other lines were shown, from any list
     if (int last = history.all[lines.back()].last; order == LineOrder::Advice && last > 0 && history.count - last < recent)

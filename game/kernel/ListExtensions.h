@@ -11,16 +11,16 @@ template<class L> typename L::value_type RandomItem(const L& list) {           /
     return list[std::size_t(engine::host().chance.between(0, int(list.size())))];
 }
 
-// Returns different items in random order. If the list has fewer than `count` items, returns all of them.
+// Returns `count` items of the list in random order, and no item twice. If the list has fewer than `count` items, returns all of them.
 template<class L> L RandomNItems(L list, int count) {
     engine::host().shuffles.shuffle(list);
     if (int(list.size()) > count) list.resize(std::size_t(std::max(count, 0)));
     return list;
 }
 
-// Several texts can say the same in different words, so that players don't always read the same one. FreshLine returns the index of one of
-// those that were shown least since the game started, but not of the one that was shown last, if there are others. If several texts remain,
-// `order` decides:
+// Several texts can say the same in different words, so that players don't always read the same one. FreshLine returns the index of a text
+// that was shown least often since the game started. If there are several such texts, it leaves out the one that was shown last. If more
+// than one text remains, `order` decides which one is returned:
 //   ByChance   a random one
 //   InOrder    the first one in the list
 //   Advice     as InOrder. But if the last text of the list was shown recently, repeats that one

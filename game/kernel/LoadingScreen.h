@@ -22,7 +22,7 @@ public:
     Ref<Object> ShowHeroSpecificScreen(std::string_view heroId);
     // Hides the page: immediately, or later if it hasn't been shown long enough.
     void Hide();
-    bool IsLoading() const { return mIsVisible; }          // true while a page is shown; false if its template is missing
+    bool IsLoading() const { return mIsVisible; }          // true from the first page until the screen is no longer covered
     static bool IsCovering() { // true while the screen is covered, even if there is no page on the cover
         auto cover = Get();
         return cover && cover->LoadingScreenRoot_ && cover->LoadingScreenRoot_->isSwitchedOn();
@@ -34,7 +34,7 @@ public:
 
     void UpdateProgress(float progress) { OnUpdatProgress(progress); }
     void SetLoadingMessage(const std::string& message) { OnUpdateText(message); }
-    // These two are set by the current page if it shows the progress, or messages.
+    // The current page sets OnUpdatProgress if it shows the progress, and OnUpdateText if it shows messages.
     ActionOf<float> OnUpdatProgress;
     ActionOf<std::string> OnUpdateText;
 

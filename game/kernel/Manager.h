@@ -1,5 +1,6 @@
-// Some folders of the game must not include headers of others: the order is in tests/HouseTest.cpp. If code needs a manager from such a
-// folder, it declares an interface with the few functions that it needs. The manager derives from this interface, and is found like this:
+// Finds managers whose headers must not be included. tests/HouseTest.cpp lists the folders of the game in a fixed order. Code must not
+// include headers from folders that come later in this list. If it needs a manager from such a folder, it declares an interface with the
+// few functions that it needs. The manager derives from this interface, and is found like this:
 //
 //   if (auto analytics = manager<IAnalytics>()) analytics->LogAnalyticsEvent("Map_Opened");
 #pragma once
@@ -14,7 +15,7 @@ template<class I> struct ManagerCache {
     long version = -1;
 };
 
-// Returns the first active component that derives from I; null if there is none.
+// Returns the first active component that derives from I; null if there is no such component.
 template<class I> Ref<I> manager() {
     auto& world = World::current();
     auto& cache = world.part<ManagerCache<I>>();

@@ -1,4 +1,4 @@
-// The tail of a speech bubble: a flat strip that begins with a sharp point, at the position of its object, and becomes wider.
+// Draws a tail for a speech bubble: a flat strip that begins with a sharp point, at the position of its object, and becomes wider.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Graphic.h"

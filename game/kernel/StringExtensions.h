@@ -1,5 +1,5 @@
-// Changes texts that consist of several words. Only the letters A to Z can become capital or small. If a Text has no value, the result has
-// none either.
+// Changes texts that consist of several words. Only the letters A to Z can become capital or small. For a Text without a value, the result
+// has no value either.
 #pragma once
 #include "engine/core/Text.h"
 #include "engine/core/Type.h"

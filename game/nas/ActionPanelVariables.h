@@ -8,10 +8,11 @@ namespace Tarnwick::NAS {
 struct ActionPanelVariables {
     Text Action, AdverbCategory, Hero;
     Text ActionSynonym, AdverbSynonym;                         // the words that the player chose
-    // UsedObjects: ids of the props in the panel. Characters: rigs of the characters. Both lists are in the order of the panel's slots.
+    // UsedObjects: ids of the props in the panel. Characters: rigs of the characters (their figures in comics). Both lists are in the order
+    // of the panel's slots.
     List<Text> UsedObjects = EMPTY, Characters = EMPTY;
-    // States of the UsedObjects, in the same order; the list can be shorter. Without UsedObjects: the state of the character that is the
-    // sentence's object, or empty.
+    // States of the UsedObjects, in the same order; the list can be shorter. If UsedObjects is empty, this list has only the state of the
+    // character with whom the hero does something (the sentence's object), or nothing.
     List<Text> ObjectStates = EMPTY;
     List<ActionPanelDialogue> Dialogue = EMPTY;                // empty: the panel builder chooses the lines
     List<TheaterPropFootprint> Footprints = EMPTY;             // Footprints and Heights are in the order of UsedObjects

@@ -31,7 +31,7 @@ struct EventHeroIntro {
     DESCRIBED(EventHeroIntro);
 };
 struct MeanwhileSection {
-    int ActionSequenceLength = 0;          // number of sentences in this turn
+    int ActionSequenceLength = 0;          // number of sentences that the player builds in this turn
     DesignedSequence PanelSequence;        // comic after this turn, which shows what happens elsewhere
     DESCRIBED(MeanwhileSection);
 };
@@ -50,7 +50,7 @@ struct EventData {
     List<MeanwhileSection> MeanwhilePoints = EMPTY;
     bool UseMeanwhile = false;
     DesignedSequence IntroComicPanelSequence;
-    List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // replace the intro above for these heroes
+    List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // these heroes see their own intro instead of the one above
     DesignedSequence OutroSuccessComicPanelSequence, OutroFailComicPanelSequence;
     // Shown only in the player's comic book, not during the event:
     DesignedSequence IntroBridgingSequence, OutroSuccessBridgingSequence, OutroFailBridgingSequence;

@@ -13,12 +13,12 @@ struct ActionPanelDialogue {               // a speech bubble, and its place in 
     // for the beginning of a sentence.
     List<Text> RandomDialogueStrings = EMPTY;
 
-    std::string GetRandomString(std::string_view objectName, std::string_view targetName = {}) const; // empty if there are no lines
+    std::string GetRandomString(std::string_view objectName, std::string_view targetName = {}) const; // a random line, or an empty text
     DESCRIBED(ActionPanelDialogue);
 };
 
 struct DefaultDialogueData {               // usual lines for the panels of a verb, or a hero's own lines for the panels of most verbs
-    Text ActionID;                         // the verb's id, or the hero's
+    Text ActionID;                         // id of the verb or of the hero
     List<ActionPanelDialogue> RandomDialogueStrings = EMPTY, SuccessDialogueStrings = EMPTY, FailDialogueStrings = EMPTY;
     List<ActionPanelDialogue> VainDialogueStrings = EMPTY;     // for actions that succeeded, but changed nothing
 

@@ -8,7 +8,7 @@
 struct IStoryInPlay {
     virtual ~IStoryInPlay() = default;
     virtual std::shared_ptr<const Series> ActiveSeries() const = 0;
-    virtual int ActiveIssueNumber() const = 0;                 // zero-based
+    virtual int ActiveIssueNumber() const = 0;                 // counted from 0
     virtual std::string ActiveHeroId() const = 0;
     virtual std::string MacGuffinId() const = 0;               // id of the object that the story is about
     // True in free roam, and if the player stays in the city after the end of an act: no comics or story points are recorded.
@@ -26,10 +26,10 @@ struct IStoryInPlay {
     virtual void OnExitCurrentEvent() {}
 
     // For objects that stay the same in all events of a quest. `persistentId` is the name that the quest's comics use for such an object.
-    virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; }         // empty: not chosen yet
+    virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; } // empty: no object was chosen yet
     virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
     // Number of skill games played in rooms since an event was last won there. It makes the next game easier (ISkillGames::LevelAfter).
     int SkillGames = 0;
-    bool ComicGeneratedForCurrentIssue = false;                // true: the comic of this issue is already saved, or has no panels
+    bool ComicGeneratedForCurrentIssue = false; // true: the comic of this issue (an act of the story) is already saved, or has no panels
 };

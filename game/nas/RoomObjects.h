@@ -34,7 +34,7 @@ struct Behaviours {                        // a rule: how an object reacts to a 
     Text Action;
     Text Tag;                              // tag that the sentence's object must have; empty: any object
     int ChanceOfSuccess = 100;
-    Text NewState, NewStateFail;           // NewState: after a won game; NewStateFail: after a lost one; "None" or empty: no change
+    Text NewState, NewStateFail;           // the object's state after a won game, and after a lost one; "None" or empty: no change
     BehaviourTarget Target{};
     DESCRIBED(Behaviours);
 };
@@ -62,11 +62,11 @@ struct GenericObject {
     bool IsImportant = false;              // true: if possible, the story's actor with the role ImportantTag is used
     QuenorWritersToolTag ImportantTag{};
     NAS::Determiner Determiner{};
-    Own<GenericObjectState> CurrentState;  // set only in a room's copy, never in files
+    Own<GenericObjectState> CurrentState;  // set only in the copy that a room makes (CopyForRoom), never in files
 
     const GenericObjectState* GetState(std::string_view id) const;         // null if the object has no such state
     bool IsContainer() const;              // true: other things go into this object, not onto it
-    GenericObject CopyForRoom() const;     // copy without a current state
+    GenericObject CopyForRoom() const;     // returns a copy that has no current state yet
     DESCRIBED(GenericObject);
 };
 

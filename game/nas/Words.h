@@ -20,8 +20,8 @@ struct Action {                            // a core verb, which stands for all 
     Text ID, Name;
     Text Like;                             // id of a similar verb, whose picture, comics and lines are used as long as this verb has none
     NAS::TargetType TargetType{};
-    int Weighting = 1;                     // cost of a hero's own action; not displayed
-    NAS::Preposition Preposition{};        // before the target; for Self verbs, only INTO_ONTO is used (VerbWithPreposition.h)
+    int Weighting = 1;                     // cost of a hero's own action; so far, it has no effect
+    NAS::Preposition Preposition{};        // before the target; for verbs without a target, only INTO_ONTO is used (VerbWithPreposition.h)
     List<Text> AttributeRelationshipTags = EMPTY;
     bool IsDialogue = false;               // true: the verb's comic panels show a question and an answer
     // Removes a hit point from the target or, without a target, from the object. Friendly characters can't be the target.
@@ -62,7 +62,7 @@ struct Synonym {
     int Value = 0;
     SynonymType Type{};
     bool IsBaseSynonym = false;            // available to every player from the start
-    bool IsActive = false;                 // false: not offered, unless IsBaseSynonym is set
+    bool IsActive = false;                 // false: the game doesn't offer the word, unless IsBaseSynonym is set
     bool HasPanel = false;                 // true: there are comic panels for exactly this word
     List<Text> Fits = EMPTY; // names of things that the word can be used for, or "people" for all characters; empty: no limits
 

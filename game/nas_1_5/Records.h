@@ -78,7 +78,7 @@ struct NASHeroData {                       // the hero's own adverbs
     DESCRIBED(NASHeroData);
 };
 
-struct AdverbDeck {                        // adverbs that several heroes share, for one class of verbs
+struct AdverbDeck {                        // adverbs for one class of verbs; several heroes can share a deck
     Text Id, Name;
     Text CharacterId;                      // set only if the deck belongs to a single hero
     NASWordClass DeckClass{};
@@ -87,8 +87,8 @@ struct AdverbDeck {                        // adverbs that several heroes share,
 };
 
 struct NASReaction {
-    Text IfActiveState;                    // the thing must be in this state; empty: in any
-    Text IfItem;                           // reacts only to this other thing; empty: to any
+    Text IfActiveState;                    // the thing reacts only in this state; empty: in any state
+    Text IfItem;                           // the thing reacts only to this other thing; empty: to any thing
     NASIO Input{};
     NASBehaviour Behaviour{};
     Text Value;                            // argument of the behaviour: a state, a thing, a place or an effect
@@ -135,7 +135,7 @@ struct Interactable {                      // a kind of thing
     bool IsContainer = false;              // true: other things go into this one, not onto it
     List<Text> TraitIds = EMPTY;
 
-    const InteractiableAdjectiveDeck* GetAdjectiveDeck(const Text& adjectiveId) const;     // null if the thing has none for this adjective
+    const InteractiableAdjectiveDeck* GetAdjectiveDeck(const Text& adjectiveId) const; // null if the thing has no deck for this adjective
     DESCRIBED(Interactable);
 };
 
@@ -171,7 +171,7 @@ struct NASDataHandler {
                 logError("Data/" + engine::type_of<T>().name + " has the id " + record->Id.str() + " twice; the first one counts.");
         return cache.all;
     }
-    template<class T> static std::shared_ptr<const T> GetObjectByID(std::string_view id) { // null if unknown
+    template<class T> static std::shared_ptr<const T> GetObjectByID(std::string_view id) { // null if there is no such record
         auto& all = GetObjectList<T>();
         auto found = std::ranges::find_if(all, [=](auto& record) { return record->Id == id; });
         return found == all.end() ? nullptr : *found;

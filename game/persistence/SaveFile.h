@@ -9,9 +9,9 @@
 //   mStoryFile.Save();
 //
 // Load and Save never throw exceptions, and after Load, the record is always valid. If the file is damaged, it is renamed, and its last
-// good copy is loaded. If the file can't be read, it is never overwritten: Save writes to another file beside it. When the file can be read
-// again, or was replaced by another one, Save loads it into the record instead of writing. The data that was in the record before is then
-// saved beside the file as NAME.played.
+// good copy is loaded. If the file exists but can't be read, it is never overwritten: Save writes to NAME.meanwhile instead. Later, Save
+// may find that the file can be read again, or that it was replaced by another one. Then Save doesn't write the record, but loads the file
+// into it. What the record contained before is kept in NAME.played.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/system/KeptFile.h"

@@ -6,4 +6,4 @@
 enum class SaveTrouble { NotSaved, SavedElsewhere, OldFileIsBack };
 
 void ReportSaveTrouble(SaveTrouble);
-std::optional<SaveTrouble> NextSaveTrouble();              // returns the next problem to show; empty if there is none
+std::optional<SaveTrouble> NextSaveTrouble();              // returns the next problem to show; empty if there is no problem to show

@@ -186,7 +186,7 @@ bool Serialization::Parse(const Type& type, void* record, std::string& text) {
     try { fromXml(type, record, text); return true; } catch (std::exception&) { return false; }
 }
 
-// ---- the other folders
+// ---- the folder of files that new versions keep, and the resources
 
 fs::path SerializationPersistent::AddFullPath(std::string_view path) { return ensureFolder(dataFolder() / FilePaths::PERSISTENT()) / path; }
 

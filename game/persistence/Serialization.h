@@ -5,10 +5,10 @@
 //   SerializationResources   tables that come with the game; read only
 //
 // Release builds encrypt save files, and replace the names of their folders by hashes. Development builds write readable XML, with a
-// header. So neither of the two can read the files of the other. The encryption is weak: it only keeps curious children from changing their
-// save files. So code that reads these files must expect any content. When a file is written, the old one is replaced only if everything
-// was written; otherwise, the function throws an exception, and the old file is kept. Managers that save the player's progress should use
-// SaveFile instead.
+// header. So neither kind of build can read the save files of the other. The encryption is weak: it only keeps curious children from
+// changing their save files. So code that reads these files must expect any content. When a file is written, the old one is replaced only
+// if everything was written; otherwise, the function throws an exception, and the old file is kept. Managers that save the player's
+// progress should use SaveFile instead.
 #pragma once
 #include "engine/core/RecordXml.h"
 #include <filesystem>
@@ -41,7 +41,7 @@ public:
     static void WritePlayedFile(engine::KeptFile&, const engine::Type&, const void* record, const void* other, std::string_view creator);
 };
 
-// Functions that Serialization and SerializationPersistent have in common. `path` is relative to their folder, or absolute.
+// Functions that Serialization and SerializationPersistent have in common. `path` is absolute, or relative to the folder of the class.
 template<class Folder> class SerializationIn : public SerializationBase {
 public:
     template<class T>
@@ -70,7 +70,7 @@ public:
     static std::filesystem::path AddFullPath(std::string_view path);
     static std::string GetFullPath(std::string_view path) { return AddFullPath(path).string(); }
 
-    static void WriteAllBytes(std::string_view path, std::string_view bytes);            // these files are never encrypted
+    static void WriteAllBytes(std::string_view path, std::string_view bytes); // writes the bytes without encryption, even in release builds
     static std::string ReadAllBytes(std::string_view path);
     static std::vector<std::string> GetFilesInDirectory(std::string_view path, std::string_view extension = {});      // full paths, sorted
     static std::vector<std::string> GetDirectories(std::string_view path);

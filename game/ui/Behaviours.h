@@ -32,7 +32,8 @@ class HideInAndroidPlatform : public Component {
     DESCRIBED(HideInAndroidPlatform);
 };
 
-// Shows its object only on Android devices, or only on all others. For example, the button that quits the game isn't needed on Android.
+// Shows its object only on Android devices, or only on all other devices. For example, the button that quits the game isn't needed on
+// Android.
 class FrontEndTextSwitch : public Component {
     void Enabled() override;
     bool isAndroid = false;                    // true: shown only on Android; false: shown only on other devices

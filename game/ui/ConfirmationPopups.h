@@ -9,7 +9,7 @@
 //   popup->SetActions({this, &Screen::GoLeft}, {this, &Screen::GoRight});
 //   popup->Show();
 //
-// When the player presses a button, the popup closes, removes its actions, and then calls the one that belongs to the button. So set the
+// When the player presses a button, the popup closes, removes its actions, and then calls the action that belongs to the button. So set the
 // actions again each time you show the popup.
 #pragma once
 #include "game/ui/PopupOptions.h"

@@ -1,5 +1,5 @@
 // Lets a Button play an animation before it acts. The Button's OnClick must call OnClickEventCallBack. This starts the animation, and calls
-// the handlers of DelayedOnClickEvents_ when the animation has ended. While one such button plays its animation, those with IsLinked_
+// the handlers of DelayedOnClickEvents_ when the animation has ended. While one such button plays its animation, the buttons with IsLinked_
 // ignore presses, so that the player can't start two different actions.
 #pragma once
 #include "game/Game.h"

@@ -17,7 +17,7 @@ private:
     void SetAmount(float amount);
 
     bool CanPingPong_ = false;                             // true: the image dissolves and comes back repeatedly
-    float DissolvePower_ = 0, PingPongTimeMultiplier_ = 1; // for CanPingPong_: the largest amount, and the speed
+    float DissolvePower_ = 0, PingPongTimeMultiplier_ = 1; // for CanPingPong_: how far the image dissolves, and how fast
     float DissolveOnceTimeMultiplier_ = 0.3f, DissolveOnceDelay_ = 1;
     Ref<Image> mRend;
     bool mRunning = false;

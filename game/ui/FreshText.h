@@ -1,5 +1,5 @@
-// Put this beside a Label whose text players see often. Each time the label appears, it shows another one of several texts: one of those
-// that the player has seen least.
+// Put this beside a Label whose text players see often. Each time the label appears, it shows one of several texts, chosen from those that
+// the player has seen least often.
 //
 //   <object name="Words"><Label text="Two words, one idea!"/><FreshText Lines="Two words, one idea! | They could be twins!"/></object>
 #pragma once

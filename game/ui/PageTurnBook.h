@@ -45,7 +45,7 @@ private:
     std::vector<Ref<Object>> mPages;
     // mPaper is the number of sheets that lie on the left. mTurning is the index of the turning sheet; -1 if none is turning.
     int mPaper = 0, mTurning = -1;
-    std::optional<int> mFinger;                // the finger that turns a page; empty if there is none
+    std::optional<int> mFinger;                // the finger that turns a page; empty if no finger does
     float mDragSeconds = 0;                    // seconds since the drag started
     bool mIsHeld = false, mFallsLeft = false;
     // The corner of the turning sheet: where it is, and where it moves to. Both points are relative to the middle of the book.

@@ -1,5 +1,5 @@
-// Tells the player about problems with save files. The message is in front of everything except the loading screen, so it waits until that
-// is gone.
+// Tells the player about problems with save files. The message is in front of everything except the loading screen, so it waits until the
+// loading screen is gone.
 #pragma once
 #include "game/Game.h"
 

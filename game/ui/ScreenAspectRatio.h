@@ -1,5 +1,5 @@
 // Some scenes have different layouts for different aspect ratios of the screen. Here are the ratios, and components that choose the layout.
-// They choose it once, when their scene starts.
+// By themselves, they choose it only once, when their scene starts.
 #pragma once
 #include "game/Game.h"
 #include <optional>

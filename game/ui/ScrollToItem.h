@@ -11,8 +11,8 @@ private:
     void Step(float seconds) override;
     void StartPulse(Ref<Object> item);
     void KeepPulsing(float seconds);
-    // Each item has an anchor point, and so has the window of the list. Scrolling moves the item's anchor point to the window's. Returns
-    // the height of an anchor point, in the coordinates of this object.
+    // Each item has an anchor point, and so has the visible part of the list. Scrolling brings these two points to the same height, if the
+    // list can scroll that far. Returns the height of an anchor point, in the coordinates of this object.
     float AnchorOf(const Object&) const;
     float wordPivotOffset = 0.75f;             // height of the anchor points, from 0 (lower edge) to 1 (upper edge)
     float mDragTargetPostion = 0;

@@ -24,7 +24,7 @@ public:
     virtual void Construct() {}                            // called once, when the view is built
     virtual void Show();
     virtual void Hide();
-    virtual Routine IEnuShow();                            // shows the popup, and ends one frame later
+    virtual Routine IEnuShow();                            // shows the popup; the routine ends one frame later
     virtual Routine IEnuHide();
     bool IsVisible() const { return mIsVisible; }
 

@@ -22,7 +22,7 @@ void StopPen() {
 }
 
 // Returns how many bytes of the text are shown. If the visible part would end within a tag, such as <b>, it ends before the tag, so that
-// players never see tags. The characters of a tag take as much typing time as others.
+// players never see tags. The characters of a tag take as much typing time as visible ones.
 std::size_t WithoutHalfTag(const std::string& text, std::size_t bytes) {
     auto tagStart = text.rfind('<', bytes - 1);
     if (tagStart == text.npos) return bytes;

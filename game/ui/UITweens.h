@@ -15,7 +15,7 @@ class UITween2DScaleFromTo : public VelmoUITweenBase<Vector3> {
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setScale(value); }
     Vector3 CurrentValue() const override { return transform().scale(); }
-    void ShowElement(); // if the element is hidden, plays the tween forwards; at first, it counts as hidden
+    void ShowElement(); // if the element is hidden, plays the tween forwards; at first, each element counts as hidden
     void HideElement();                                                // if the element is shown, plays the tween backwards
 private:
     bool mHidden = true;

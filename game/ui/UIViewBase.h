@@ -36,7 +36,7 @@ public:
 
     Ref<UIScreenBase> GetScreen(const EnumName& screenId) const;           // returns null if there is no such screen
     Ref<UIScreenBase> GetActiveScreen() const;
-    // Hides the active screen, and shows the one with this id. If there is none, logs an error instead.
+    // Hides the active screen, and shows the one with this id. If there is no such screen, logs an error instead.
     virtual void ShowScreen(const EnumName& screenId);
     virtual void HideActiveScreen();
     UIScreenCollection& ScreenCollection() const;          // throws an exception if Construct() wasn't called yet

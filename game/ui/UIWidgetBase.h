@@ -14,7 +14,7 @@ class UIWidgetBase : public Component {
 public:
     virtual EnumName GetUIWidgetId() const;                // the name of the widget's object, unless a class overrides this
     virtual void Hide();                                   // deactivates RootObject_; the widget's own object stays active
-    virtual Routine HideIEnu();                            // hides the widget, and ends one frame later
+    virtual Routine HideIEnu();                            // hides the widget; the routine ends one frame later
     virtual void Show();
     virtual Routine ShowIEnu();
     // Called once, before the screens of the view are constructed.

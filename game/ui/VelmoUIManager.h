@@ -11,7 +11,7 @@ public:
     void ShowScreen(EnumName screen) override;             // shows a screen of the active overlay view
     void CloseAllViews() { mUIBundle.CloseAllViews(); }
 
-    // Returns the view that was opened last; null if there is none, or if that view was closed.
+    // Returns the view that was opened last; null if no view was opened yet, or if that view was closed.
     Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }
     const UIViewBundle::Views& LoadedUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::Overlay); }
     const UIViewBundle::Views& LoadedScreenSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::ScreenSpace); }

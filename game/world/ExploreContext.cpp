@@ -155,7 +155,7 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     }
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     // Saves where the hero stands, so that the player can continue there. There are two exceptions. The tutorial, whose mode is derived
-    // from this one, has no acts. And before IntroPanels, the next act has already begun, in another street.
+    // from this one, has no acts. And if the next mode is IntroPanels, the story's next act has already begun, in another street.
     bool canContinueHere = GetContextId() == Explore && nextContext != IntroPanels;
     if (auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get(); hero && canContinueHere) hero->SavePlayerPosition();
     if (auto player = PlayerManager::Get()) player->HidePlayer();

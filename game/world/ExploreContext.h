@@ -9,7 +9,7 @@ struct IExploredStory {
     virtual ~IExploredStory() = default;
     virtual void ShowProgressPopUp() = 0;      // called after an event in a room or in the street; may show the story's progress
     virtual void UpdateStoryPointProgress() = 0;               // shows the story's current progress on the city's screen
-    virtual void CompleteIssue() = 0; // called when the street is ready: ends the issue if its last event has been won
+    virtual void CompleteIssue() = 0; // called when the street is ready: ends the story's current comic book if its last event has been won
     virtual void ClearEventMarkers() = 0;
     virtual Map<Mood, int> PedestrianMoodData() const = 0;
     virtual Map<std::string, bool> ObjectVisibility() const { return {}; } // street objects that the story shows (true) or hides (false)

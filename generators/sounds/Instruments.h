@@ -16,7 +16,7 @@ using Samples = std::vector<float>;
 // An overtone: its frequency as a multiple of the note's, its loudness, and how much faster than the note it fades.
 struct Partial { float ratio, level, fade; };
 
-// How one note sounds. Times in seconds, pitches in half-tones.
+// How one note sounds. Times are in seconds, pitches in half-tones.
 struct Instrument {
     std::vector<Partial> partials;
     // `decay` is the time after which a third of the sound above `sustain` is left.
@@ -27,7 +27,7 @@ struct Instrument {
     // `noise` is its loudness. The others are the frequency of its filter in Hz, when the note begins and ends.
     float noise = 0, noiseFrom = 4000, noiseTo = 4000;
     bool isPlucked = false;                            // like a string: the partials are ignored, and `decay` is for low notes
-    float side = 0;                                    // `side` and `players` are those of its Seat
+    float side = 0;                                    // `side` and `players` are copied from the instrument's Seat
     int players = 1;
 };
 

@@ -44,7 +44,7 @@ public:
 
     Instrument instrument;
     std::vector<Note> notes;
-    float level = 1, end = 0;                          // `end` is in beats
+    float level = 1, end = 0;                          // `end`: where the voice ends, in beats
 
 private:
     void set(const std::string& key, const std::string& text) {
@@ -76,7 +76,8 @@ private:
         }
     }
 
-    // Plays a pattern in each bar. "|" separates patterns that take turns. "/" begins the pattern for a part's last bar.
+    // Plays a pattern in each bar. "|" separates patterns that are played one after the other, each in its own bar. "/" begins the pattern
+    // for a part's last bar.
     void playChords() {
         if (part->chords.empty()) fail("a voice with ~ needs chords above it");
         std::vector<std::vector<std::string>> bars(1);

@@ -8,7 +8,7 @@
 #include <random>
 #include <utility>
 
-inline float chance(std::mt19937& random) { return float(random()) / 2147483648.f - 1; }      // -1 to 1
+inline float chance(std::mt19937& random) { return float(random()) / 2147483648.f - 1; }      // random number from -1 to 1
 inline float hertzOf(float pitch) { return 16.3516f * std::exp2(pitch / 12); }
 
 // Noise in a band around a frequency

@@ -82,7 +82,7 @@ inline bool readDynamic(const std::string& word, Dynamic& to) {
 // ---- tunes
 
 struct Part {
-    std::string key;                                   // an empty `key` and a `tempo` of 0 mean: those of the tune
+    std::string key;                                   // if `key` is empty or `tempo` is 0, the part has the key or tempo of the tune
     float tempo = 0;
     std::vector<std::string> chords;                   // one for each bar
     std::map<std::string, std::vector<std::string>> lines;     // lines by name; each has one text for each bar
@@ -100,7 +100,7 @@ struct Tune {
     std::map<std::string, Part> parts{{"", {}}};
     std::vector<std::string> order{""};
     std::vector<Voice> voices;
-    int take = 0;                                      // number of the take, for sounds that have several
+    int take = 0;                                      // number of the take, for sounds that have several takes (variants)
 
     float get(const char* setting) const { return settings.at(setting); }
     bool hasLaterVoices() const { return std::any_of(voices.begin(), voices.end(), [](auto& v) { return v.joinsLater; }); }

@@ -67,7 +67,7 @@ TEST_F(Heroes, ActionIsAvailableOnlyIfTheHerosLevelIsHighEnough) {
     action.Level = 6;
     EXPECT_FALSE(heroes->CheckIfHeroActionAvailable(action, name));
 
-    heroes->SetHero("b");              // has an alter ego, but its id is missing
+    heroes->SetHero("b");              // this hero has an alter ego, but the alter ego's id is missing
     auto series = std::make_shared<UserSeriesProfile>();
     series->Acts = {std::make_shared<UserIssueProfile>()};
     saves->SetActiveUserSeriesData(series);
@@ -76,7 +76,7 @@ TEST_F(Heroes, ActionIsAvailableOnlyIfTheHerosLevelIsHighEnough) {
     EXPECT_EQ(heroes->GetHeroTheatreID(), "b_Theatre_Rig");
 }
 
-TEST(Places, SettingAnUnknownPlaceChangesNothing) {
+TEST(Places, CurrentPlaceStaysIfAnUnknownPlaceIsSet) {
     TestGame game;
     auto places = game.add("<object name='Places'><LocationHandler/></object>")->get<LocationHandler>();
     EXPECT_EQ(places->CurrentMapSceneName(), "");

@@ -29,8 +29,8 @@ std::string event(const std::string& id, const std::string& type, const std::str
         + "/>";
 }
 
-// Returns the files of a story with one act in High Street. `act` is added to the act's record. `events` are added to the usual events; an
-// event with the id of a usual one replaces it.
+// Returns the files of a story with one act in High Street. `act`: XML elements that are added to the act's record. `events`: further event
+// files; keys: their ids. The story always has the events G_1 to G_4, A_1 and S_1, but `events` can replace them.
 std::map<std::string, std::string> tale(const std::string& act, std::map<std::string, std::string> events = {}) {
     std::string issue = "<SeriesIssue><UniqueID>22222222-2222-4222-8222-222222222222</UniqueID><MapTime>Day</MapTime><MapRegionID>City</"
                         "MapRegionID><MapLocationID>HighStreet</MapLocationID>"
@@ -94,7 +94,7 @@ TEST(Missions, ActContinuesAfterTheGameIsKilledAtAnyStage) {
     EXPECT_EQ(story.act().StoryPoint, 3);
     expectSameAfterKill(story, "while points are collected");
     story.play(story.onMap().front(), Success, 3);
-    EXPECT_EQ(story.act().StoryPoint, 4);      // points above the threshold of the alter ego's event don't count
+    EXPECT_EQ(story.act().StoryPoint, 4);      // not 6: at 4 points, the alter ego's event appears, and the rest is lost
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(story.onMap().front(), "A_1");
     auto general = story.onMap();
@@ -593,7 +593,7 @@ TEST(Missions, PointsGivenByADeveloperCommandChangeTheMapAfterTheNextEvent) {
     EXPECT_EQ(story.onMap().front(), "A_1");
 }
 
-TEST(Missions, ProgressInTheNextActIsKept) {
+TEST(Missions, FinishingAnActKeepsEarlierProgressInTheNextAct) {
     PlayedStory story;
     auto series = SeriesCollection::Library()->Series.begin()->first;
     story.begin(series, 1, "lumira");
@@ -768,7 +768,8 @@ TEST(Missions, FinishedEventIsReplacedByAnEventThatIsNotOnTheMapYet) {
         }
 }
 
-// New events are those that the player has never played. They take turns, even if the player still plays none of them.
+// New events are those that the player has never played. The deck returns one after the other, and then begins again with the first, even
+// if the player still plays none of them.
 TEST(Missions, EventDeckReturnsAllNewEventsBeforeItRepeatsAny) {
     PlayedStory any;
     Tarnwick::MissionSystem::EventDeck deck;

@@ -166,7 +166,7 @@ std::set<std::string> readersOf(const TheaterPanelOverride& panel, const std::st
 }
 
 // In each comic, all characters, props and backgrounds must exist, and no face or text may be covered or cut off. TARNWICK_STORY=1 saves
-// pictures of the first story's comics, and TARNWICK_STORY=Chimney of a room's comics: build/pictures/story-1-...png
+// pictures of the first story's comics (build/pictures/story-1-...png), and TARNWICK_STORY=Chimney those of the comics in the room Chimney.
 TEST_F(Storybook, ComicsAreCompleteAndNothingInThemIsCoveredOrCutOff) {
     std::string selection = std::getenv("TARNWICK_STORY") ? std::getenv("TARNWICK_STORY") : "";
     int number = 0;

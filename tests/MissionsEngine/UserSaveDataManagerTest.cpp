@@ -265,8 +265,8 @@ TEST_F(UserSaves, FailedSaveIsLoggedAndSucceedsLater) {
     EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
 }
 
-// The end of an issue is saved in two files: the profile, and the file with all stories. If only the profile were written, the game
-// would offer the finished issue again.
+// When the player finishes an issue (one comic book of a story), two files are saved: the profile, and the file with all stories. If only
+// the profile were written, the game would offer the finished issue again.
 TEST_F(UserSaves, FinishedIssueIsSavedWholeOrNotAtAll) {
     saves->CreateNewActProfile(Race, 0, "tovira");
     saves->ActiveUserActData()->UnlockedTheatre.assign(2000, "Issue1Intro");
@@ -288,8 +288,8 @@ TEST_F(UserSaves, FinishedIssueIsSavedWholeOrNotAtAll) {
     EXPECT_TRUE(saves->IsNewGame());
 }
 
-// The game is closed after the stories were written, but before the profile was. The act must count as finished, and the button "Go on"
-// must not start it again.
+// The game is closed after the file with all stories was written, but before the profile was written. The issue must count as finished, and
+// the button "Go on" must not start it again.
 TEST_F(UserSaves, IssueCountsAsFinishedIfOnlyTheStoriesFileWasWritten) {
     auto file = Serialization::GetFullPath("UserSaveData/GeneralSaveData.xml");
     saves->CreateNewActProfile(Race, 0, "tovira");

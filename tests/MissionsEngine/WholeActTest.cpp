@@ -57,7 +57,7 @@ TEST_P(ActWithRandomTouches, CanStillBeFinished) {
     auto strips = ComicRecorderManager::Get()->Story();
     std::vector<std::size_t> panels;
     for (auto& strip : strips) panels.push_back(strip->ComicPanels.size());
-    EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));    // the beginning, the events that were played, and the end
+    EXPECT_THAT(panels, testing::SizeIs(testing::Ge(12u)));    // comics of the beginning, of each played event, and of the end
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ActWithRandomTouches, testing::Values(1, 4));
@@ -100,8 +100,8 @@ TEST_P(EveryAct, CanBeFinishedByReadingOrByFollowingThePointingHand) {
 }
 IN_PARTS(EveryAct);
 
-// A child who matches no words, and loses each skill game that can be lost, must reach the end as well. Extra points make the last two
-// events appear sooner. In the very last one, the player makes two sentences per turn.
+// A child who matches no words, and loses each skill game that can be lost, must reach the end, too. Extra points make the last two
+// events appear sooner. In the very last event, the player makes two sentences per turn.
 TEST_F(WholeAct, CanBeFinishedByAChildWhoLosesAllGames) {
     GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     arrive(GameContextId::FrontEnd);
@@ -124,7 +124,7 @@ TEST_F(WholeAct, CanBeFinishedByAChildWhoLosesAllGames) {
 // If the collection is full when an act ends, the comic viewer asks which comic to remove. A child who can't read must get
 // past this question, too: to the front end, or to the next act.
 struct FullComicCollection : WholeAct, testing::WithParamInterface<bool> {};
-TEST_P(FullComicCollection, ChildWhoTrustsThePointingHandGetsPastTheQuestionWhichComicToRemove) {
+TEST_P(FullComicCollection, DoesNotStopAPlayerWhoFollowsThePointingHand) {
     auto& series = *SeriesCollection::Library()->Series.begin()->second;
     int act = GetParam() ? int(series.IssueID.size()) - 1 : 0;
     Tarnwick::MissionSystem::ComicPanelSequence pages;

@@ -60,7 +60,7 @@ TEST_F(CardView, DeckCardShowsItsLevelAndRaisesClickEvents) {
     face->SetLevelStar(5, true);
     EXPECT_FALSE(isShown(attack, "StarsRoot"));
     EXPECT_TRUE(isShown(attack, "LevelMax"));
-    face->SetLevelStar(9, false);              // a level above the highest one with an effect
+    face->SetLevelStar(9, false);              // false: hides the level, even if it is above the maximum
     EXPECT_FALSE(isShown(attack, "LevelMax"));
 
     face->ShowLevelInfo();
@@ -91,7 +91,7 @@ TEST_F(CardView, CardsShineFromTimeToTimeFromLevelThreeOn) {
         return count;
     };
     EXPECT_EQ(framesOfLight(2), 0);
-    for (int level : {3, 5, 9}) EXPECT_NEAR(framesOfLight(level), 26, 3) << level;             // of 420 frames
+    for (int level : {3, 5, 9}) EXPECT_NEAR(framesOfLight(level), 26, 3) << level;             // the card shines in 26 of 420 frames
 }
 
 TEST_F(CardView, NarrativeCardsShowTheirCountdown) {

@@ -37,7 +37,7 @@ struct EncounterScreen : ::testing::Test {
         for (int i = 0; i < 60 * 20; ++i, game.frames(1)) if (GamePlay::VARORAEventManager::Get()->CurrentState() == state) return true;
         return false;
     }
-    // The scenes of this test have no VelmoUIManager. All other errors are faults.
+    // Errors about the missing VelmoUIManager are expected, because the scenes of this test have none. All other errors are faults.
     ~EncounterScreen() override { EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager"))); }
     void Tap(Ref<VARORACard> card) { card->object().get<Button>()->Click(); }
     Ref<VARORACard> SelectableCard(NASCardType type) {

@@ -22,7 +22,8 @@ InPlay<RunTimeAdverbCard> adverb(const char* id, std::initializer_list<const cha
     return std::make_shared<RunTimeAdverbCard>(card, CardLevel{0, power, 0});
 }
 
-// Adverbs form a chain if each of them names all others in the chain. One adverb that isn't named breaks the chain until it is deselected.
+// Adverbs form a chain if the record of each one lists all others. An adverb that the others don't list breaks the chain until it is
+// deselected.
 TEST(AdverbChains, AdverbThatIsNoSynonymOfTheOthersBreaksTheChain) {
     TestWorld world;
     auto fast = adverb("fast", {"quick", "swift"}), quick = adverb("quick", {"fast", "swift"}), swift = adverb("swift", {"fast", "quick"}),
@@ -254,7 +255,7 @@ TEST_F(Encounter, PointingHandAppearsEightSecondsAfterTheComicOfAWeakSentence) {
     EXPECT_TRUE(table->pointedAt);
 }
 
-// A new attempt undoes what the lost one did to the hero's cards. Cards that belong to the run keep their changes.
+// A new attempt undoes what the lost attempt did to the hero's cards. Cards that belong to the run keep their changes.
 TEST_F(Encounter, RetryUndoesChangesToTheHerosCardsButNotToTheRunsCards) {
     auto data = Controller::PickACardRunTimeDataManager::Get();
     auto all = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
@@ -311,8 +312,8 @@ TEST_F(Encounter, WinIsCountedOnceEvenIfItIsReportedTwice) {
     EXPECT_FALSE(events.ActiveEventData);
 }
 
-// LoadSecondaryHeroDeck() changes the active hero and the cards, but nobody's health. The friend gets the hero's remaining health at the
-// end of the round (next test).
+// LoadSecondaryHeroDeck() lets a friend play instead of the hero: it changes the active hero and the cards, but nobody's health. Only at
+// the end of the round, the friend gets the hero's remaining health (next test).
 TEST_F(Encounter, LoadSecondaryHeroDeckKeepsTheHealthOfEachHero) {
     Enter("OnBoarding_PAC_01");
     auto& event = *events.ActiveEventData;
@@ -485,7 +486,7 @@ TEST_F(Encounter, ResultOfAWonRunIsSavedAllAtOnce) {
     EXPECT_EQ(Witness::points, 0) << "a part of the result was saved before the rest";
 }
 
-TEST_F(Encounter, AdviceNamesWhatTheLostSentenceLacked) {
+TEST_F(Encounter, AdviceNamesWhatTheFailedSentenceLacked) {
     auto a = adverb("a", {"b"}), b = adverb("b", {"a"}), other = adverb("other", {"nobody"});
     auto pair = std::make_shared<RuntimeChainInfo>(AdverbChainType::Synonym, AdverbList{a, b});
     pair->MoveNewCardsToChainingCards();
@@ -569,7 +570,7 @@ TEST_F(Encounter, DefeatingAMastermindClearsFinishedRunsAndNeverOffersTheTutoria
     EXPECT_EQ(player.StoryProgressionStep, 0);
     EXPECT_THAT(player.GeneralRunFinished, testing::IsEmpty());
 
-    for (int turn = 0; turn < 12; ++turn) {    // the time decides which story comes next; it must never be the tutorial's story
+    for (int turn = 0; turn < 12; ++turn) {    // the next story depends on the current time, but must never be the tutorial's
         player.CurrentMasterMind = Model::MastermindId::Mordrake;
         player.StoryProgressionStep = 3;
         runs.mCurrentStory = nullptr;

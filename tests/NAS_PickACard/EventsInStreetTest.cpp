@@ -123,7 +123,7 @@ TEST_F(EventsInStreet, ComicPieceIsPickedUpOnceAndSaved) {
     EXPECT_EQ(progress.GetCollectableInfo(found->shown[0])->CollectedPieces, 1);
 }
 
-// Most runs end at the third encounter, so players would never reach calls or comic pieces behind it.
+// Most runs end at the third encounter, so players would never reach calls for help or comic pieces behind it.
 TEST_F(EventsInStreet, CallsForHelpAndComicPiecesComeBeforeTheLastEncounter) {
     std::set<std::string> streets;
     for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {

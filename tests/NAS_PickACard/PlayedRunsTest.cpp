@@ -90,7 +90,7 @@ bool AsksForAdverbs(const std::string& event) {
 
 // Players who choose unkind actions can win, too, but not more often than players who choose kind ones. A player who never uses adverbs can
 // also win, by trying one verb after the other. Only some masterminds can't be won over without adverbs.
-TEST_F(PlayedRuns, KindPlayersWinMostAndEveryEncounterWithoutAMastermindCanBeWonWithoutAdverbs) {
+TEST_F(PlayedRuns, KindPlayersWinMostOftenAndOnlyMastermindsRequireAdverbs) {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     auto wins = [&](const DesignedRun& run, const std::string& event) {
@@ -146,7 +146,7 @@ TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
     if (child) host().chance.seed(unsigned(std::atoi(child)));
     auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     std::set<std::string> met;
-    std::map<std::string, int> lastMet;        // number of the encounter in which the player last met each event
+    std::map<std::string, int> lastMet;        // for each event: number of the latest encounter that used it
     int shortestGap = 1000, encounters = 0, rounds = 0, played = 0, won = 0;
     for (int seconds = 0; seconds < 3 * 60 * 60; seconds += 60, ++played) {
         runs.mCurrentEmergencyRun = nullptr; // removes the emergency run: in the real game, this offer expires after a few minutes

@@ -58,7 +58,7 @@ TEST_F(Round, FailedAttacksReduceHealthUntilTheTargetIsDefeated) {
     EXPECT_EQ(enemy->CurrentHealth, 0);
 }
 
-TEST_F(Round, ReactionsHurtTheHeroAndUnlockTheirCardOnlyOnce) {
+TEST_F(Round, ReactionsUnlockACardOnlyOnceAndHurtTheHero) {
     auto enemy = AddTarget("enemy", Enemy_NPC,
         {own<ReactionPlayerTakeDamage>(9.f), own<ReactionPlayerTakeDamage>(1.9f), own<ReactionUnlockWildCard>("wild"),
             own<ReactionSignalEventTrigger>(2)});

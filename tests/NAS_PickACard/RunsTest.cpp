@@ -24,7 +24,9 @@ std::set<std::string> ids(auto draw) {
     return all;
 }
 
-TEST(Runs, RandomRunIsOneOfTheMastermindsOrElseASharedOneOrElseAnyExceptTutorials) {
+// GetRandomRun() prefers the mastermind's own runs, then those that all masterminds share. It leaves out the run that was offered before.
+// If nothing is left, it returns any run except tutorials.
+TEST(Runs, RandomRunBelongsToTheMastermindIfPossible) {
     NASPickACardRunCollection runs;
     add(runs, "tutorial", "tutorial");
     auto own = add(runs, "own", "story");

@@ -18,7 +18,7 @@ TEST(RuntimeCards, CardsOfOneRecordHaveSeparateAttributes) {
     EXPECT_EQ(record->CardAttributes.size(), 1u);
 }
 
-TEST(RuntimeCards, AHeroEffectReplacesTheOneBefore) {
+TEST(RuntimeCards, ANewHeroEffectReplacesTheOldHeroEffect) {
     auto card = action(Talk, 5);
     auto down = heroEffect("down", -2);
     card->ApplyHeroPower(down);
@@ -45,7 +45,7 @@ TEST(RuntimeCards, NameOfAnActionDependsOnItsPower) {
     EXPECT_THAT(world.errors(), ElementsAre("Missing valid action adjective data for current hero - contact Corvy"));
 }
 
-TEST(RuntimeCards, ColoursOfCardsAreListedOnceAndInOrder) {
+TEST(RuntimeCards, ColoursOfCardsAreListedWithoutDuplicates) {
     CardList cards{adverb("a", {Red, Blue}), wildCard("w"), adverb("b", {Blue, Green})};
     EXPECT_THAT(RuntimeCardBase::GetColorListOfCards(cards), ElementsAre(Red, Blue, Green));
     EXPECT_THAT(ids(RuntimeCardBase::GetColordCardThatMachingGivenColorList(cards, {Green, UNDEFINED})), ElementsAre("b"));
@@ -70,7 +70,7 @@ TEST(RuntimeCards, ANarrativeCardCountsDownAndStartsAgain) {
 
 // ---- targets
 
-TEST(Targets, AdjectiveForAttackDependsOnHealthAndForTalkOnSuccess) {
+TEST(Targets, AdjectiveForAttackChangesAtLowHealthAndAdjectiveForTalkAfterAFailure) {
     auto card = targetCard("t", 10);
     auto& pool = card->ActionAjectives[Attack]->AjectivePool;
     pool[TargetActionAdjectiveType::Primary] = "fresh";

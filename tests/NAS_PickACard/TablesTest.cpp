@@ -1,4 +1,4 @@
-// Checks the tables of the game: their format, their records, and the ids with which records refer to others. A table that is missing is
+// Checks the tables of the game: their format, their records, and the ids with which records refer to other records. A missing table is
 // skipped, with all references to it.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
@@ -307,7 +307,7 @@ TEST_F(Tables, RunsAndStoriesReferOnlyToExistingRecords) {
         check(!levels.isThere || levels->RunCardDropRateDataCollection.contains(type), "has no drop rates for " + name(type));
 }
 
-// ---- the sentences that players can form. A target without an answer to a verb can't be its first target.
+// ---- the sentences that players can form. A target without an answer to a verb can't be the first target of this verb.
 
 const NASReactionBundle& Tables::answersOf(const EventTarget& slot) const {
     auto own = slot.IsReactionSetOverridden ? lookUp(bundles->ReactionCollection, slot.OverridenReactionSetId) : nullptr;
@@ -339,7 +339,7 @@ TEST_F(Tables, VerbsAreOfferedOnlyWithSuitableTargets) {
                 bool isFriend = type == TargetCardType::Friendly_NPC, isThing = type >= TargetCardType::Inanimate_Object_Small;
                 check(!isFriend || verb == Talk || verb == Examine,
                     "offers " + name(verb) + " with " + slot.TargetId + ", who asks for help");
-                bool isTutorial = id == "Event_Tutorial";      // an exception: Flarrock can fly, and likes to be thrown
+                bool isTutorial = id == "Event_Tutorial";      // here a character can be thrown: Flarrock can fly, and likes it
                 check(isThing || isTutorial || (verb != Use && verb != Give && verb != Throw),
                     "offers " + name(verb) + " with " + slot.TargetId + ", which isn't a thing");
                 check(type != TargetCardType::Inanimate_Object_Large || (verb != Give && verb != Throw),
@@ -375,7 +375,7 @@ TEST_F(Tables, EachTargetHasAnswersOfItsOwn) {
 }
 
 // If one verb always worked, players would find out within an hour, and the cards would become boring. So each verb is the best one in some
-// encounters, where it works without an adverb, and none works everywhere.
+// encounters, where it works without an adverb, and no verb works everywhere.
 TEST_F(Tables, EachVerbIsSometimesBestAndNoneAlwaysWorks) {
     std::map<ActionCardType, int> solved, best;
     int count = 0;

@@ -94,7 +94,7 @@ TEST_F(ComicBooks, RecordComicsExceptThoseOfLostEvents) {
     story->isInEvent = false;
     auto playing = strip({"Panel_Thief_Oops"});
     recorder().AddSequenceToStory(playing);
-    playing->ComicPanels.push_back(playing->ComicPanels.front());              // as if it were added while the comic plays
+    playing->ComicPanels.push_back(playing->ComicPanels.front());              // as if this panel were added while the comic plays
     EXPECT_EQ(recorded(), 5);
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress.size(), 3u)
         << "the act's save data must contain all three comics";

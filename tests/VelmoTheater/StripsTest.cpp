@@ -68,7 +68,7 @@ TEST(Strips, InvalidCardGamePanelReportsWhatIsMissing) {
     EXPECT_TRUE(panel.HaveValidData(error));
 }
 
-TEST(Strips, PanelActionFlagsListThePosesOfItsCharactersWithoutDuplicates) {
+TEST(Strips, ActionFlagsOfAPanelAreThePosesOfItsCharactersWithoutDuplicates) {
     TheaterComicPanelDesignData panel("Throw_01");
     panel.TheaterComicPanelActionFlags = {"Old"};
     for (List<Text> tags : {List<Text>{"Throw", "Run"}, List<Text>{}, List<Text>{"Run", "Fall"}})

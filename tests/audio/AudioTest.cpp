@@ -32,7 +32,7 @@ struct Audio : ::testing::Test {
     }
 };
 
-TEST_F(Audio, EverySoundKeyExceptOnePlaysASound) {
+TEST_F(Audio, EverySoundKeyExceptCollectablePiecePlaysASound) {
     for (auto key : valuesOf<SFX>()) {
         if (key == SFX::SFX_UI_CollectablePiece) continue;
         game.log.clear();

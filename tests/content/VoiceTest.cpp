@@ -9,7 +9,8 @@
 
 namespace {
 
-// `in`: the attributes to which the rule applies; empty: all.
+// A text breaks the rule if it matches `broken`, or if it is longer than `longest` characters (0: no limit). `in`: names of the XML
+// attributes to which the rule applies; if this is empty, it applies to all.
 struct Rule { const char* name; std::regex broken; std::set<std::string> in; std::size_t longest = 0; };
 
 std::string plain(std::string text) {

@@ -109,7 +109,7 @@ TEST_F(FrontEnd, ATapOnARunStartsItAfterAMoment) {
     EXPECT_FALSE(LoadedFrontEnd());
 }
 
-TEST_F(FrontEnd, RemarksAboutTheMapEndWhenThePlayerLeavesIt) {
+TEST_F(FrontEnd, RemarksStopWhenThePlayerLeavesTheMap) {
     completeTutorials();
     open();
     Tarnwick::NASPickACard::GamePlay::Narrate("VARORA_Frontend_SpawnRun", {.isAside = true});
@@ -120,7 +120,7 @@ TEST_F(FrontEnd, RemarksAboutTheMapEndWhenThePlayerLeavesIt) {
     EXPECT_FALSE(game.sees("Somebody over there needs help."));
 }
 
-TEST_F(FrontEnd, FirstRunIsPlayedIfThePlayerTouchesTwoRunsQuickly) {
+TEST_F(FrontEnd, IfThePlayerTouchesTwoRunsQuicklyTheFirstOneIsPlayed) {
     completeTutorials();
     open();
     auto icons = runs();
@@ -133,7 +133,7 @@ TEST_F(FrontEnd, FirstRunIsPlayedIfThePlayerTouchesTwoRunsQuickly) {
     EXPECT_EQ(GlobalData::Get()->ActiveRun, first);
 }
 
-TEST_F(FrontEnd, GetChapterReturnsTheNumberOfEarlierAndOfAllRunsOfAMission) {
+TEST_F(FrontEnd, GetChapterCountsAllRunsOfAMissionAndThoseBeforeTheGivenRun) {
     struct Case { const char* run; int done, all; };
     for (auto& c : {Case{"BrevokStory1", 0, 1}, {"CadrelStory2", 1, 2}, {"VantorStory1", 0, 3}, {"VantorStory3", 2, 3}}) {
         auto chapter = FrontEndMapDataManager::GetChapter(c.run);
@@ -330,7 +330,7 @@ TEST_F(FrontEnd, ComicPagesOpenQuicklyWithManyComics) {
     }
 }
 
-// At first, the item of this hero is outside the visible part of the list.
+// At first, the current hero is outside the visible part of the list of heroes.
 TEST_F(FrontEnd, PointingHandShowsTheCurrentHero) {
     completeTutorials();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
@@ -664,7 +664,7 @@ TEST_F(FrontEnd, SecondTouchOfADoubleTapIsIgnored) {
     EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
 }
 
-TEST_F(FrontEnd, TheDefaultHeroIsUsedIfNoneIsUnlocked) {
+TEST_F(FrontEnd, TheDefaultHeroIsUsedIfNoHeroIsUnlocked) {
     completeTutorials();
     auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
     save.HeroUnlockedStatus.clear();
@@ -866,7 +866,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     HeroSettingsManager::Get()->SetHero("kestro");
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
-    HeroSettingsManager::Get()->SetHero("lumira");             // this choice is for stories; Lumira hasn't joined for card runs yet
+    HeroSettingsManager::Get()->SetHero("lumira");             // for stories; in card runs, the player doesn't have Lumira yet
     EXPECT_EQ(player->CurrentHero(), QuenorHeroID::lumira);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
     EXPECT_NE(GlobalData::Get()->ActiveSelectedDeckId, "");
@@ -1058,7 +1058,7 @@ TEST_F(FrontEnd, FaceUpCardsStayFaceUpWhenTheirTabOpensAgain) {
     for (int frame = 0; frame < 60; ++frame, game.run(1 / 60.)) EXPECT_FALSE(card->object().find("MovingPart/Back")->isActive()) << frame;
 }
 
-TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyCompleteOnesCanBeOpened) {
+TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyCompleteCoversCanBeOpened) {
     completeTutorials();
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::AchievementScreen);

@@ -16,7 +16,7 @@ struct Spline : ::testing::Test {
 TEST_F(Spline, PassesThroughItsPointsAndIsClosed) {
     EXPECT_EQ(rail->GetClosestPointTo({0, 100}), Vector3(0, 100));
     EXPECT_EQ(rail->GetClosestControlPoint({-20, 50}), 0);
-    EXPECT_EQ(rail->GetClosestControlPoint({50, -20}), 3);             // the segment from the last point back to the first
+    EXPECT_EQ(rail->GetClosestControlPoint({50, -20}), 3);             // the curve leads from the last point, 3, back to the first
     auto below = rail->GetClosestPointTo({50, -50});
     EXPECT_NEAR(below.x, 50, 0.01);
     EXPECT_NEAR(below.y, -12.5, 0.01);

@@ -105,7 +105,7 @@ TEST_F(Cover, NewLoadingPageReplacesTheOldOneAndRestartsTheMinimumTime) {
 }
 
 // Each page takes a tip when it is enabled, and that tip isn't shown again for a long time. So a page must be enabled only once.
-TEST_F(Cover, LoadingPageThatIsShownAgainIsKeptAndEnabledOnlyOnce) {
+TEST_F(Cover, SecondShowKeepsTheVisiblePageWithoutEnablingItAgain) {
     TestPage::timesEnabled = 0;
     for (int pages = 1; pages < 4; ++pages) {
         auto page = cover->Show(LOADING_SCREEN_TYPE::DEFAULT);

@@ -156,7 +156,7 @@ TEST_F(MatchingGame, TimerWaitsInTheTutorialUntilAWordIsDragged) {
     EXPECT_LT(Time(), 0.98);
 }
 
-// The message about a prize appears in the same place as the question, so it must wait until the game is over.
+// The message about a prize appears in the same place as the game's question, so it must wait until the game is over.
 TEST_F(MatchingGame, PrizesAreShownOnlyAfterTheGame) {
     Begin();
     Achievements::AchievementManager::Get()->MakeProgress(AchievementIDS::USE_HERO_ACTION, 100);

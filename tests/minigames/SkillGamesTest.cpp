@@ -408,7 +408,7 @@ TEST_F(SkillGames, EggIgnoresAPalmOnTheScreenWhileAFingerDragsIt) {
     EXPECT_GT(spoon->transform.position().x, 100);
 }
 
-// After a mistake, all lights are shown again. A quick second touch on the right window is no mistake, but a later one is.
+// After a mistake, all lights are shown again. A quick second touch on the correct window is no mistake, but a later one is.
 TEST_F(SkillGames, LightSequenceIsShownAgainAfterAMistake) {
     Start("Intellect", 0);
     game.run(5);

@@ -44,7 +44,8 @@ struct WordGame : CityWalk {
         game.hold(word);
         game.run(0.6);
     }
-    // Returns the name of the place that shows this core word.
+    // Returns the name of the place that shows this core word (the easiest word with this meaning). Players drag words with the same
+    // meaning there.
     std::string placeOf(const std::string& core) {
         for (std::string place : {"Place1", "Place2", "Place3"})
             if (auto shown = game.Player::find(place); shown && shown->find("CoreWord")->get<Label>()->text == core) return place;

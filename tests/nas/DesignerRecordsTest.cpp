@@ -10,7 +10,8 @@ namespace {
 using namespace Tarnwick::NAS;
 using ::testing::ElementsAre;
 
-TEST(SentenceRecords, EventLoadsItsComicsAndACopiedEventIsNotPartOfTheQuest) {
+// The copy of an event doesn't belong to the quest of the original one.
+TEST(SentenceRecords, EventsCanBeReadAndCopied) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
     game.write("Events/Fire.xml",

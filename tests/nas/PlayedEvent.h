@@ -32,7 +32,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::map<NASWordType, std::string> line;
     std::vector<ActionPanelVariables> panels;                  // panels of the comics, for actions and reactions
     std::vector<std::string> ownLines;                         // verbs for which the reacting object has lines of its own
-    std::vector<std::string> nextStates;                       // for each further sentence of a turn: the state that its object has by then
+    std::vector<std::string> nextStates;                       // for each sentence of a turn after the first: state of its object by then
     std::vector<std::string> games;                            // words of each matching game, such as "Toss=Throw"
     int points = 0, turns = 0;                 // story points at the end of the event; number of turns left
     int addedPanels = 0, statePanels = 0;      // number of panels that show the effect of a sentence, and of comics for new states

@@ -53,7 +53,7 @@ TEST_F(Rooms, HideHousesThatTheStoryHasRemoved) {
     EXPECT_FALSE(hasBakery());
 }
 
-TEST_F(Rooms, HideTheirOwnHousesIfTheStreetBehindThemHasHouses) {
+TEST_F(Rooms, HideTheirHousesIfTheBackgroundHasHouses) {
     auto stage = world.add("<object><object name='Room'/><NASEventLoader EventRoot='Room'/></object>");
     auto harbour = instantiate(loadTemplate("NAS/Environments/NAS_Environment_Docks_Harbour_Street_Night"));
     stage->get<Tarnwick::NAS::NASEventLoader>()->LoadNASEvent("LetterBox");
@@ -61,9 +61,9 @@ TEST_F(Rooms, HideTheirOwnHousesIfTheStreetBehindThemHasHouses) {
     EXPECT_TRUE(harbour->find("Houses")->isActive());
 }
 
-// A name must not hide any thing, nor be nearer to another thing than to its own. All rooms in one test would take minutes with the
-// sanitizers, so each test checks every fourth room, on one screen shape. TARNWICK_NAMES=OpenDyslexic (or Andika) saves a picture of each
-// room in this font, such as build/pictures/names-Chimney-1920.png.
+// The screen shows a name beside each thing. The name must not hide any thing, nor be nearer to another thing than to its own. All rooms in
+// one test would take minutes with the sanitizers, so each test checks every fourth room, on one screen shape. TARNWICK_NAMES=OpenDyslexic
+// (or Andika) saves a picture of each room in this font, such as build/pictures/names-Chimney-1920.png.
 struct RoomsInTurn : Rooms, testing::WithParamInterface<std::tuple<int, int>> {};
 TEST_P(RoomsInTurn, HaveNamesBesideTheirThings) {
     world.add("<object position='0 2.2 -9.2' rotation='9.7 0 0'><Camera fieldOfView='30' nearest='0.5' farthest='200' "

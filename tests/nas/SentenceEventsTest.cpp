@@ -20,7 +20,8 @@ namespace {
 using Store = NASObjectDataHandler;
 
 struct RoomSentence {                          // a sentence that changes the room's main thing
-    // The main thing changes from the state `from` (empty: any) to `state`. `needs` is the attribute that the hero must be best at.
+    // The main thing changes from the state `from` to `state`; if `from` is empty, it can be in any state before. `needs` is the attribute
+    // that the hero must be best at.
     std::string verb, thing, target, state, needs, from;
     bool loses = false;
     std::string earlierState = {};             // state that the main thing must reach one turn earlier, for example to give out `thing`
@@ -173,7 +174,7 @@ TEST_F(SentenceEvents, EachSentenceLeadsToTheStateInTheRoomsFile) {
     EXPECT_GE(right, 24 * 3);
 }
 
-// Players who never win a matching game, but win games of skill, must reach the goal of every room, and not only by the sentence that the
+// Players who never win a matching game, but win skill games, must reach the goal of every room, and not only by the sentence that the
 // pointing hand shows. Otherwise they would spend turn after turn there, for ten minutes.
 TEST_F(SentenceEvents, SkillGamesAloneLeadToTheGoalOfEachRoom) {
     forEachVisit([&](auto& room, auto& event) {
@@ -599,7 +600,7 @@ TEST_P(EverySentence, IsShownWithItsVerbThingAndTarget) {
     for (auto& room : partOf(allRooms())) {
         auto endless = *eventIn(room.name);
         endless.TurnCount = 0;
-        endless.MeanwhilePoints = {};          // one sentence a turn
+        endless.MeanwhilePoints = {};          // each turn has only one sentence
         endless.FailConditions = {};
         auto event = std::make_shared<const EventData>(endless);
         auto played = std::make_unique<PlayedEvent>(game, event);
@@ -622,7 +623,7 @@ TEST_P(EverySentence, IsShownWithItsVerbThingAndTarget) {
                 played = std::make_unique<PlayedEvent>(game, event);
             }
             int turns = played->stage->turns;
-            if (!played->say(thing, verb, target)) {           // not offered, such as "squeeze the bun into the duck"
+            if (!played->say(thing, verb, target)) {           // the room doesn't offer it, as in "squeeze the bun into the duck"
                 EXPECT_FALSE(played->stage->markers.empty() && played->stage->words.empty())
                     << "the player must still have things or words to choose from";
                 played->rules->RemoveLastSentence();

@@ -24,7 +24,7 @@ using Store = NASObjectDataHandler;
 
 struct SentencePanels : testing::Test {
     TestScreen world;
-    std::vector<ActionPanelVariables> sentences;       // for each sentence: the attempt, its success and its failure
+    std::vector<ActionPanelVariables> sentences;       // three panels for each sentence: the attempt, its success and its failure
     SentencePanels() {
         useResources(world);
         Store::LoadActions();

@@ -84,7 +84,7 @@ struct SentenceRules : ::testing::Test {
     std::string uniqueOf(std::size_t panel) { return played->stage->panels.at(panel).UsedObjects.at(0); }
 };
 
-// Plays each sentence twice: its matching game is won, then lost. The game comes after the action, and alone decides the result.
+// Plays each sentence twice: its matching game is won, then lost. This game comes after the action, and alone decides the result.
 TEST_F(SentenceRules, MatchingGameDecidesTheResultOfASentence) {
     struct Case { const char *thing, *verb, *target, *changed, *won, *lost; };
     const Case cases[] = {{"BOX", "Open", "", "BOX", "Broken", "Stuck"}, {"BOX", "Throw", "GUARD", "GUARD_2", "Dazed", "Angry"},
@@ -338,7 +338,7 @@ TEST_F(SentenceRules, MeanwhilePathMovesItsObjectToTheNextPointAfterEachTurn) {
     EXPECT_EQ(snail->transform.worldPosition().x, 4);
 }
 
-TEST_F(SentenceRules, LostGameCancelsTheOtherSentencesOfTheTurn) {
+TEST_F(SentenceRules, LostGameCancelsTheNextSentenceOfTheTurn) {
     for (bool takesSkill : {false, true}) {
         event.MeanwhilePoints = {{.ActionSequenceLength = 2}};
         begin();

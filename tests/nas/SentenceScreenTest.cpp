@@ -77,7 +77,7 @@ TEST_F(SentenceScreen, SentenceHasTheRightArticlesAndPrepositions) {
     }
 }
 
-TEST_F(SentenceScreen, NextSentenceKeepsOnlyTheObjectOfTheLastOne) {
+TEST_F(SentenceScreen, NewSentenceKeepsOnlyTheObjectOfThePreviousOne) {
     line().ShowTargetingBlock(true);
     for (auto gap : {NASWordType::Noun_Object, NASWordType::Verb, NASWordType::Adverb, NASWordType::Noun_Subject})
         line().SetWord("bun", gap);

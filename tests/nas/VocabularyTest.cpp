@@ -25,7 +25,7 @@ TEST(Words, EachWordHasOneCoreWordAndEachAdverbSuitsAVerb) {
     std::set<std::string> listed;
     auto check = [&](auto& words, auto id, SynonymType type) {
         for (auto& word : words) {
-            EXPECT_EQ(word->Synonyms.front().SynonymID, (*word).*id);              // the core word comes first
+            EXPECT_EQ(word->Synonyms.front().SynonymID, (*word).*id);              // the core word, which is the easiest one, comes first
             EXPECT_TRUE(Store::GetAdverbCategoryByID(word->Category));
             for (auto& each : word->Synonyms) {
                 EXPECT_TRUE(listed.insert(each.SynonymID).second) << each.SynonymID.str() << " has two core words";
@@ -81,7 +81,7 @@ struct Vocabulary : ::testing::Test {
 
 TEST_F(Vocabulary, UnlockedWordIsSavedAtOnceAndOffered) {
     EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Nab"));
-    EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());      // the first call has already returned them
+    EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());      // the first call has returned these words
     auto category = Store::GetAdverbCatagoryIDs().back();
     EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Contains("Seize"));
 

@@ -112,9 +112,9 @@ TEST_F(WrittenRooms, MistakeInATraceElementIsReportedOnceAndNotForEachRoom) {
     }
 }
 
-// A thing that was given to somebody is hidden, because it would otherwise also lie beside them. If only some of the sentences for a state
-// give the thing, it stays.
-TEST_F(WrittenRooms, ThingIsHiddenIfAllSentencesForAStateGiveItToSomebody) {
+// A thing that was given to somebody is hidden, because it would otherwise also lie beside them. Several sentences can lead to the same
+// state of that person. If only some of these sentences give the thing to them, it stays visible.
+TEST_F(WrittenRooms, ThingThatWasGivenToSomebodyIsHidden) {
     for (auto& [by, taken] : std::initializer_list<std::pair<std::string, std::string>>{
              {"Put BALLOON &gt;; Give BALLOON &gt;", "BALLOON"}, {"Amuse; Give BALLOON &gt;", ""}, {"Show BALLOON &gt;", ""}}) {
         auto room = rabbit;
@@ -137,7 +137,7 @@ TEST_F(WrittenRooms, IntroComicShowsTheClothesThatTheHostWearsInTheRoom) {
     EXPECT_TRUE(fs::exists(generated / "VelmoTheater/Characters/Noor_Rabbit_Theatre_Rig.xml"));
 }
 
-TEST_F(WrittenRooms, WordForAThingThatNoRoomHasIsReported) {
+TEST_F(WrittenRooms, WordsForThingsThatAreInNoRoomAreReported) {
     build(rabbit);
     EXPECT_THAT(run("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
 }
@@ -210,7 +210,8 @@ TEST_F(WrittenStories, MistypedNamesAreReported) {
     }
 }
 
-TEST_F(WrittenStories, MoodThatIsListedTwiceCountsTwice) {
+// Moods are what passers-by think of, such as shoes.
+TEST_F(WrittenStories, MoodIsTwiceAsFrequentIfItIsListedTwice) {
     auto file = resources / "Stories/SnowInJuly.xml";
     pugi::xml_document story, acts;
     ASSERT_TRUE(story.load_file(file.c_str()));
@@ -223,7 +224,8 @@ TEST_F(WrittenStories, MoodThatIsListedTwiceCountsTwice) {
     EXPECT_EQ(thoughts.select_node("item[key/Mood='Shoes']/value/int").node().text().as_int(), 2);
 }
 
-// An event without a spot would never appear. If all events of an act are missing, players can't finish it.
+// Each place has spots where events can appear. An event for which there is no suitable spot would never appear, and if this happens to all
+// events of an act, players can't finish the act.
 TEST_F(WrittenStories, EventWithoutASpotInItsPlaceIsReported) {
     auto file = resources / "Stories/SnowInJuly.xml";
     pugi::xml_document story;

@@ -196,7 +196,10 @@ TEST_F(FirstSteps, FollowingThePointingHandCompletesTheTutorial) {
     bool hasHenchmanSlept = false;
     for (int i = 0; i < 1500 && !isIn("FrontEnd"); ++i) {
         auto step = Onboarding::OnboardingManager::Get()->CurrentOnboardingProgress;
-        hasHenchmanSlept |= step == Onboarding::OnboardingProgress::SecondEventPostDazeState;
+        if (step == Onboarding::OnboardingProgress::SecondEventPostDazeState && !hasHenchmanSlept) {
+            hasHenchmanSlept = true;
+            EXPECT_EQ(NASController::Get()->GetObjectData("HENCHMAN_ONBOARDING_1")->CurrentState->StateID, "Dazed");
+        }
         if (followHand() || child.matchWords()) continue;
         if (isIn("OnboardingTraversal")) child.walkToEvent();
         else game.tap(Vector2{960, 540});      // turns a comic's page
@@ -242,7 +245,7 @@ TEST_F(FirstSteps, TutorialContinuesWithTheSecondWalkEvenIfTheFirstEventIsLost) 
         auto match = WordMiniGameManager::Get();
         if (!match || !match->IsRunning()) child.act();
         else if (game.Player::find("Blocker")) game.tap("Blocker"), game.run(0.5);
-        else game.drag("FirstWord", "960,900"), game.run(5);                   // beside the ducks, until the word game is lost
+        else game.drag("FirstWord", "960,900"), game.run(5);                   // drops the word beside the ducks, until the game is lost
     }
     arrive("OnboardingTraversal");
     EXPECT_EQ(Onboarding::OnboardingManager::Get()->CurrentOnboardingProgress, Onboarding::OnboardingProgress::SecondTraversal);

@@ -32,7 +32,7 @@ TEST_F(Flags, AllFlagsAreInTheFileAndCompletedOnesStayCompleted) {
     EXPECT_TRUE(start().IsCoreGamePlayDone()) << "the reset isn't saved, so the file must still contain the flag";
 }
 
-TEST_F(Flags, FlagsMissingInTheFileAreNotDoneAndADamagedFileIsRenamed) {
+TEST_F(Flags, FlagsMissingInTheFileArentSetAndADamagedFileIsRenamed) {
     Serialization::WriteAllBytes(OnBoardingManagerPAC::FilePath,
         "<OnBoadingUserSaveData><OnBoadingProgress><item><key><OnBoardingEventUniqueId>FirstGeneralRun</OnBoardingEventUniqueId></key>"
         "<value><boolean>true</boolean></value></item></OnBoadingProgress></OnBoadingUserSaveData>");

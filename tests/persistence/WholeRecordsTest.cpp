@@ -322,7 +322,7 @@ TEST(WholeRecords, ListContainsAllRecordsOfSaveFiles) {
     for (auto* type : saved) {
         bool isListed = std::ranges::any_of(records, [&](auto& row) { return isIn(*type, row); });
         bool hasMembers = std::ranges::any_of(type->rows, [](auto& row) { return row.role == Row::Member; });
-        bool isEmptyBase = !type->make && !hasMembers, isWrittenAsText = type->parse;          // these need no row
+        bool isEmptyBase = !type->make && !hasMembers, isWrittenAsText = type->parse;          // neither kind needs a row
         EXPECT_TRUE(isListed || isEmptyBase || isWrittenAsText) << "Add this row to `records`:\n    " << rowFor(*type);
     }
 }

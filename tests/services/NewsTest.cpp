@@ -318,12 +318,13 @@ TEST_F(News, ItemOpensAtItsLastChapter) {
     game.drag("960,700", "960,300");
     game.run(1);
     EXPECT_TRUE(game.sees("Two")) << "there is no chapter above, and the page must stay open";
-    game.drag("960,300", "960,700");           // moves up, to the chapter below
+    game.drag("960,300", "960,700");           // drags the page up, which shows the chapter below
     game.run(1);
     EXPECT_TRUE(game.sees("Three"));
 }
 
-// The bucket's server only answers signed requests. The game gets the keys for them from another address, and uses them until they expire.
+// The bucket's server only answers signed requests. The game gets the keys for signing from another address, and uses them until they
+// expire.
 TEST_F(News, PrivateBucketIsReadWithSignedRequests) {
     int timesSignedIn = 0;
     std::vector<std::string> seenRequests;

@@ -60,7 +60,7 @@ TEST_F(ParentsCorner, SettingTheClockBackDoesNotExtendTheTimeLimit) {
     play(0, 300);
     at(-year);
     EXPECT_FALSE(isUp());
-    play(-year, -year + 240);                              // nine minutes of play in all, before the clock is set back again
+    play(-year, -year + 240);                              // now nine minutes were played in all; then the clock is set back again
     game.scenes.find("Corner")->destroyNow();
     start();
     at(-2 * year);

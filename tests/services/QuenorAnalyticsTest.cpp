@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(StoryEventIds, ContainTheSeriesNameOrItsIdIfItIsUnknown) {
+TEST(StoryEventIds, ContainTheNameOfTheSeriesOrTheIdOfAnUnknownSeries) {
     TestGame game;
     auto race = std::make_shared<Series>("the big race");
     SeriesCollection library;

@@ -162,7 +162,7 @@ TEST_F(TableEditor, AddingAndDeletingRowsLeavesTheFilesAsBefore) {
     open(EditorPanel::VillainAddOrModifyData, "LadyCrumble");
     game.frames(3);
     game.tap("Search");
-    game.type("Nobody");                       // empties the list of search results, which contains a LittleCrumb, too
+    game.type("Nobody");                       // finds nobody; otherwise the next tap could hit the LittleCrumb among the search results
     game.frames(3);
     game.tap("LittleCrumb");
     EXPECT_THAT(relatedActors("LadyCrumble", QuenorWritersToolTag::Henchmen), ElementsAre("LittleCrumb"));
@@ -179,7 +179,7 @@ TEST_F(TableEditor, AddingAndDeletingRowsLeavesTheFilesAsBefore) {
     expectAsBefore();
 }
 
-TEST_F(TableEditor, TogglingAnOptionTwiceChangesNothing) {
+TEST_F(TableEditor, TogglingAnOptionTwiceLeavesTheFilesAsBefore) {
     for (auto& [panel, id, options] : {std::tuple(EditorPanel::HeroAddOrModifyData, "tovira", std::vector{"Zorvath", "HighStreet"}),
              {EditorPanel::VillainAddOrModifyData, "Thief", {"WithMordrake", "WithZorvath"}}})
         for (auto* option : options) {
@@ -296,7 +296,7 @@ TEST_F(TableEditor, FullDiskIsReportedAndPreventsChanges) {
 }
 
 // Opens each row of each table in its form. This must change nothing.
-TEST_F(TableEditor, OpeningEveryRowChangesNothing) {
+TEST_F(TableEditor, OpeningARowDoesNotChangeTheFiles) {
     for (auto& table : EditorTables()) for (auto& id : table.rows()->RowIds()) {
         open(table.form, id);
         game.frames(1);

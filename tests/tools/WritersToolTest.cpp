@@ -164,7 +164,7 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
         EXPECT_EQ(tails, 1);
         stage->object().destroyNow();
     }
-    say("Hm?");                                                // after Undo, the file must be the same again
+    say("Hm?");                                                // a change for Undo, which must restore the file
     story().Undo();
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), told);
     story().Change([](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1].FacialExp = EMPTY; });
@@ -204,7 +204,7 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
     }
 }
 
-// When a panel is moved, copied or deleted, all others must stay as they were.
+// When a panel is moved, copied or deleted, all other panels must stay as they were.
 TEST_F(WritersTool, PanelsKeepTheirPicturesWhenOthersMove) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");
@@ -932,7 +932,7 @@ TEST_F(WritersTool, QuickChangesOfSeveralControlsAreAllSaved) {
     };
     game.tap("Words00");
     game.type(" Eh");
-    game.tap("Words10");                       // the text of the other speech bubble
+    game.tap("Words10");                       // touches the text of the second speech bubble
     game.type(" Oh");
     game.drag("TailTip", "600,500");
     game.run(0.3);
@@ -964,7 +964,7 @@ TEST_F(WritersTool, QuickChangesOfSeveralControlsAreAllSaved) {
     story().Change([](Series& all) { all.Title = "Who? Me: both"; });
     game.run(0.3);
     auto folder = game.host.dataFolder / "SequenceExport";
-    std::ofstream(folder) << "somebody's";     // a file is in the way of the folder
+    std::ofstream(folder) << "somebody's";     // a file has the folder's name, so the folder can't be created
     game.tap("Pictures");
     game.run(2);
     EXPECT_TRUE(game.sees("The pictures can't be saved"));
@@ -1001,7 +1001,7 @@ TEST_F(WritersTool, SampleTextDisappearsWhenTheWriterStartsToType) {
     EXPECT_EQ(says(), "A duck sits");
 }
 
-// The lists offer only a few panels and things. A search must also find others, if they suit the panel.
+// The lists offer only a few panels and things. A search must also find the rest, if it suits the panel.
 TEST_F(WritersTool, SearchFindsPanelsAndThingsThatTheListsLeaveOut) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     WritersToolScenePanel panel;

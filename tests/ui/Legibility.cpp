@@ -29,7 +29,7 @@ struct Box {
         max = {std::max(max.x, p.x), std::max(max.y, p.y)};
     }
     void add(const Box& b) { if (!b.isEmpty()) { add(b.min); add(b.max); } }
-    // Returns how far the other box reaches beyond this one.
+    // Returns how far `b` reaches beyond this box.
     float exceededBy(const Box& b) const { return std::max({min.x - b.min.x, min.y - b.min.y, b.max.x - max.x, b.max.y - max.y}); }
 };
 
@@ -128,7 +128,8 @@ bool isDisabled(const Object& o) {
     return false;
 }
 
-// True if both buttons have the same parent or grandparent. Only these must keep a distance: others may scroll or move past each other.
+// True if both buttons have the same parent or grandparent. Only such buttons must keep a distance: others may scroll or move past each
+// other.
 bool areNeighbours(const Object& a, const Object& b) {
     auto row = [](const Object& o, int levels) { const Object* p = &o; while (p && levels--) p = p->parent().get(); return p; };
     return row(a, 1) == row(b, 1) || (row(a, 2) && row(a, 2) == row(b, 2));

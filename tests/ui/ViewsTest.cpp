@@ -29,7 +29,7 @@ struct Page : UIOverlayScreenBase {
         if (auto next = std::exchange(leadsTo, {})) view().as<UIOverlayViewBase>()->ShowScreen(next);
     }
     void Hide() override { UIOverlayScreenBase::Hide(); say("hidden"); }
-    EnumName leadsTo;                          // the next Show() clears this and switches to that screen
+    EnumName leadsTo;                          // if set, the next call of Show() switches to this screen, and clears the member
     void Back() override { say("asked to go back"); }
     void say(const char* what) { callLog.push_back(object().name + " " + what); }
     Ref<UIViewBase> view() const { return mViewBaseContainer; }

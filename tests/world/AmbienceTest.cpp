@@ -59,7 +59,7 @@ TEST(Cameras, FirstSceneCameraIsOffWhileAnotherOneShowsTheWorld) {
     EXPECT_THAT(order, testing::ElementsAre("Second", "First", "Page", "Hero"));
 }
 
-// While no shot is active, the camera must be where other components put it in each frame.
+// While no CameraShot is active, the camera must be where other components put it in each frame.
 TEST(Cameras, CameraMovesToTheActiveShotAndBack) {
     TestGame game;
     auto eye = game.add("<object name='Eye' position='1 0 0'><Camera fieldOfView='36'/><CameraShots/></object>");

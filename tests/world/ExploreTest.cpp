@@ -257,7 +257,7 @@ TEST_F(City, EventMarkersUseFreeSlotsOfTheirLocationAndReleaseThem) {
 
     markers->CleanUpMarker("one", EventEndState::Repeat);
     markers->CleanUpMarker("one", EventEndState::Close);
-    EXPECT_EQ(count(), 1u);                    // the closed marker can't start its event
+    EXPECT_EQ(count(), 1u);                    // the closed marker isn't counted, because it can't start its event any more
     event.EventSpawnLocations = {EventLocation::Crossroads};
     EXPECT_EQ(markers->SpawnMarker("three", event), EventLocation::None);
     markers->CleanUpMarker("one", EventEndState::Remove);

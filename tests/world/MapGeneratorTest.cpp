@@ -81,7 +81,7 @@ TEST_F(MapPlans, EveryCityLeadsFromItsEntranceToItsExit) {
     EXPECT_FALSE(Tarnwick::MapGenerator::MapGenerator(narrow).GenerateMap());
 }
 
-TEST(PlaySet, TheHeroCanWalkToTheExitAndAnUnknownThemeChangesNothing) {
+TEST(PlaySet, HeroCanWalkToTheExitAndAnUnknownThemeDoesNotReplaceTheMap) {
     TestGame game("PlaySet");
     auto maps = MapGenerationController::Get();
     auto player = PlaySetController::Get()->Player_;
@@ -119,7 +119,7 @@ TEST(PlaySet, ScaledCityHasStructuresUpToItsFarCorner) {
         " NumberOfRooms='0'/>");
     PlaySetController::Get()->LoadNewGame("Large");
     game.run(1);
-    constexpr float lastTileStart = 75;        // in metres; there are three tiles, each 50 metres wide
+    constexpr float lastTileStart = 75;        // in metres; the last of three tiles is 50 metres wide, and its centre is at 100
     int inCorner = 0;
     for (auto& each : MapGenerationController::Get()->StartTile()->object().parent()->children()) {
         auto place = each->transform.position();

@@ -72,7 +72,7 @@ TEST_P(StoryPlaces, HaveAtLeastTenPedestriansAndFiveOfThemWalk) {
     game.run(12);
     int moved = 0;
     for (std::size_t i = 0; i < people.size(); ++i) moved += (people[i]->transform().worldPosition() - before[i]).length() > 1;
-    EXPECT_GE(moved, 5);                       // the others sit, or talk
+    EXPECT_GE(moved, 5);                       // the other pedestrians sit, or talk
 }
 
 TEST(HighStreet, BusFadesWhileTheHeroIsBehindIt) {

@@ -100,7 +100,7 @@ INSTANTIATE_TEST_SUITE_P(, RunStreets,
         "27_PlaygroundRun", "28_HarbourRun"),
     [](auto& info) { return std::string(info.param).substr(3); });
 
-TEST_F(Street, HeroContinuesAfterAPauseOnAnObstacle) {
+TEST_F(Street, HeroPausedWhileCrossingAnObstacleLaterReachesTheTarget) {
     game.run(0.1);
     hero->SetTarget({30, 0, 0}, arrived);
     for (int i = 0; i < 600 && hero->CurrentActionState() != ActionState::Sliding; ++i) game.step(1 / 60.f);
@@ -232,7 +232,8 @@ TEST_F(Street, TheHeroRunsWhileAFingerIsDown) {
     EXPECT_LT(distance(hero->GetPosition(), stopped), 0.1f);
 }
 
-// A resting finger can be the thumb of a hand that holds the tablet. When the hero has stopped there, another finger must be able to steer.
+// A resting finger can be the thumb of a hand that holds the tablet. When the hero has stopped below this finger, another one must be able
+// to steer.
 TEST_F(Street, RestingFingerSteersTheHeroOnlyUntilTheHeroStops) {
     input().allowsSeveralTouches = false;
     game.run(3.1);

@@ -101,7 +101,7 @@ bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
 
 bool EventController::SpawnEventByID(const std::string& eventId, bool isNewEvent) { return SpawnEvent(FindEvent(eventId), isNewEvent); }
 
-// Draws an event, if possible one that isn't on the map. General events are only drawn if there is a free place for them.
+// Chooses an event, if possible one that isn't on the map. General events are only chosen if there is a free place for them.
 EventRecord EventController::DrawEvent(MissionEventType type) {
     auto& deck = type == Themed ? mThemedEvents : mGeneralEvents;
     auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
@@ -227,7 +227,7 @@ bool EventController::StartActiveEvent() {
     return true;
 }
 
-// Adds the surroundings of the event's place to the room. Many places have none.
+// Adds the surroundings of the event's place to the room. Many places have no such surroundings.
 void EventController::LoadNasEnvironment(EventLocation where) {
     auto places = LocationHandler::Get();
     places->SetCurrentSubLocation(nameOf(where));
@@ -239,9 +239,9 @@ void EventController::LoadNasEnvironment(EventLocation where) {
 
 // ---- ending an event
 
-// Returns the events that follow. An event of a quest is followed by a random one of the events that are listed for its result. A StoryBeat
-// is followed by all events that are listed for its result or, if there are none, by ConnectedEventIDs. Any other event is followed by
-// ConnectedEventIDs.
+// Returns the events that follow `event`. An event of a quest is followed by a random one of the events that are listed for its result. A
+// StoryBeat is followed by all events that are listed for its result or, if there are none, by ConnectedEventIDs. Any other event is
+// followed by ConnectedEventIDs.
 std::vector<EventRecord> EventController::FollowUps(const NAS::EventData& event, EventExitResult exitResult) {
     auto byResult = recordsOf(exitResult == EventExitResult::Success ? event.ConnectedEventsBySuccess : event.ConnectedEventsByFail);
     bool isStory = event.MissionEventType == StoryBeat;
@@ -306,8 +306,8 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
         mClosedEvents.push_back(id);
     }
     if (fate != Fate::Closed && fate != Fate::Stays) markers->RemoveMarker(id);
-    // Now that the old event is gone, its place may be free for the events that had none. A null entry means that no event could be drawn
-    // while the place was taken, so another one is drawn now.
+    // Now that the old event is gone, its place may be free. So events that have found no free place are tried again. A null entry in
+    // `next` means that no event could be chosen while the place was taken, so one is chosen now.
     for (auto& each : next) SpawnEvent(each ? each : DrawEvent(type), true);
     return isFollowed;
 }
@@ -349,7 +349,7 @@ void EventController::LeaveEvent() {
 bool EventController::ContinueQuest() {
     auto& next = MissionProgressTracker::Act().QuestEvent;
     if (next.empty()) return false;
-    if (InstanceOf(next.str()).empty() && !SpawnEventByID(next.str(), false)) next = "";       // no such event, or no free place for it
+    if (InstanceOf(next.str()).empty() && !SpawnEventByID(next.str(), false)) next = "";       // the quest ends: the event can't appear
     return !next.empty();
 }
 

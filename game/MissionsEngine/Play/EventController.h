@@ -17,7 +17,7 @@ public:
     int EventsPlayed = 0;                      // number of events played to their end since the last ClearMission
 
     // ---- an act's events
-    void Initialise(std::shared_ptr<const SeriesIssue> issue);         // begins with an empty map of the current place
+    void Initialise(std::shared_ptr<const SeriesIssue> issue);         // removes all events, and loads the places where new ones can appear
     void SetUpGeneralEventsList(const Map<std::string, bool>& ids) { mGeneralEvents.SetUp(ids, MissionEventType::General); }
     void SetUpThemedEventsList(const Map<std::string, bool>& ids) { mThemedEvents.SetUp(ids, MissionEventType::Themed); }
     void InitialiseOnboarding();               // like Initialise, but for the tutorial's street
@@ -29,8 +29,8 @@ public:
     bool SpawnEvent(MissionEventType type);                    // puts a random general or themed event of the issue on the map
     void SpawnEvents(int numberToSpawn, MissionEventType type);
     void SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents);
-    // Puts saved events on the map, unless they are already there. For AlterEgo and StoryBeat, these are the events of both types, and for
-    // other types, all other events. Returns false if none of them waits to be played.
+    // Puts saved events on the map, unless they are already there. If `type` is AlterEgo or StoryBeat, these are the saved events of both
+    // types, otherwise the saved events of all other types. Returns false if no such event waits to be played.
     bool SpawnSavedEvents(MissionEventType type);
 
     // Removes closed events, and repeatable ones that were won. A repeatable event where the hero stands stays on the map.
@@ -43,9 +43,9 @@ public:
     // ---- the active event: the one where the hero stands, or that is played
     void SetActiveEvent(const std::string& id) { mActiveEventID = id; }
     const std::string& ActiveEventID() const { return mActiveEventID; }
-    EventRecord ActiveEvent() const { return GetEventData(mActiveEventID); }               // null if there is none
+    EventRecord ActiveEvent() const { return GetEventData(mActiveEventID); }               // null if no event is active
     EventRecord GetEventData(const std::string& id) const;
-    std::string InstanceOf(std::string_view eventId) const;    // instance id of an event on the map; empty if there is none
+    std::string InstanceOf(std::string_view eventId) const;    // the event's instance id; empty if the event isn't on the map
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
     bool IsReplayable(const std::string& id) const { return mReplayableEvents.contains(id); }      // won, but can be played again
@@ -53,8 +53,8 @@ public:
     bool IsSequenceFinished(const NAS::EventData& event) const {
         return event.EventSequenceFinished || mFinishedSequences.contains(event.ID);
     }
-    // Puts the current quest's next event on the map. Returns false if no quest is played, or if the event doesn't exist or has no free
-    // place: the quest then ends.
+    // A quest is a chain of events. Puts the current quest's next event on the map. Returns false if no quest is played, or if the event
+    // doesn't exist or has no free place: the quest then ends.
     bool ContinueQuest();
 
     bool StartActiveEvent();                   // changes to the event's mode; returns false, and changes nothing, if that is impossible now
@@ -65,7 +65,7 @@ public:
     // The events of a quest can share an object, which the quest's comics call `persistentId`. Notes that the object with the id `uniqueId`
     // was chosen for this name. Returns false if no quest uses the name, or if an object was already chosen for it.
     bool RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId);
-    std::string PersistentObject(const std::string& persistentId) const;       // empty if not chosen yet
+    std::string PersistentObject(const std::string& persistentId) const;       // empty if no object was chosen yet
 
 private:
     struct Instance {
@@ -89,7 +89,7 @@ private:
     std::set<std::string> mReplayableEvents;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
-    std::set<std::string> mFinishedSequences;  // ids of the last events of quests that were won
+    std::set<std::string> mFinishedSequences;  // ids of events that were won, and with which a quest has ended
     Ref<Object> mActiveEnvironment;
     float mSecondsInEvent = 0;
     bool mIsInEvent = false, mIsTutorial = false;

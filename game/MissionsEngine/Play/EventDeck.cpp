@@ -29,7 +29,7 @@ std::ptrdiff_t indexIn(const auto& event, const auto& all) {   // position in th
     return found == all.end() ? -1 : found - all.begin();
 }
 
-// All events that can be played in one room, in the order in which players meet them. Each has another goal.
+// All events that can be played in one room, in the order in which players meet them. Each has a different goal.
 class Visits {
 public:
     explicit Visits(const EventRecord& first) {
@@ -55,9 +55,9 @@ private:
     std::size_t mNextIndex = 0;
 };
 
-// The event with the smallest DrawPriority is drawn. Events that weren't played since the player entered the act are first, because players
-// who have lost an event want another one. Then come goals that were never reached, then rooms that weren't drawn since the player entered
-// the act, and then rooms that were won longest ago.
+// The event with the smallest DrawPriority is chosen. Events that weren't played since the player entered the act are first, because
+// players who have lost an event want another one. Then come goals that were never reached, then rooms that weren't chosen since the player
+// entered the act, and then rooms that were won longest ago.
 struct DrawPriority {
     std::ptrdiff_t played, goal, drawn, room;
     auto operator<=>(const DrawPriority&) const = default;

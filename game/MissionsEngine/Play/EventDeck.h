@@ -1,6 +1,6 @@
-// A collection of events, from which the next one is drawn at random. Events that weren't played since the player entered the act are
+// A collection of events, from which the next one is chosen at random. Events that weren't played since the player entered the act are
 // preferred: first those that the player has never won, and then those that were won longest ago, in this story or in another one. After a
-// win, a room has its next goal, if there are several (EventData::NextVisitID).
+// win, a room that has several goals offers the next one (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
 #include <deque>
@@ -25,7 +25,7 @@ public:
 
 private:
     std::vector<EventRecord> mEvents;
-    std::deque<EventRecord> mHistory, mPlayed; // mHistory: drawn events; mPlayed: finished events; oldest first
+    std::deque<EventRecord> mHistory, mPlayed; // mHistory: events that Draw() has chosen; mPlayed: finished events; oldest first
 };
 
 }

@@ -1,4 +1,5 @@
-// Shows the progress of the current act on the screen of the city. In free roam, shows the progress towards the hero's next special action.
+// Shows the progress of the current act on the screen of the city. In free roam (a walk through the city without a story), shows the
+// progress towards the hero's next special action.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/ui/UIPopupBase.h"
@@ -21,7 +22,7 @@ private:
     void ProgressOnboarding_Close(Ref<UIPopupBase> popup);
 
     int mCurrentStoryPointTraversalValue = 0;
-    Ref<UIPopupBase> mExplanation;             // null unless it is open
+    Ref<UIPopupBase> mExplanation;             // the popup that explains the progress bar; null unless it is open
     DESCRIBED(IssueProgressDisplay);
 };
 

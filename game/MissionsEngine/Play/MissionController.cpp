@@ -35,7 +35,7 @@ PlayedIssueData* playedData(const Guid& seriesId) {            // null if the se
     return found == played.end() ? nullptr : &*found;
 }
 
-// Returns the id of the object that a story is about. Older save files contain this id only for the last story.
+// Returns the id of the object that a story is about. Older save files contain this id only for the story that was played last.
 Text objectOf(const Guid& seriesId) {
     auto& profile = UserSaveDataManager::Get()->ActiveProfile();
     auto* played = playedData(seriesId);
@@ -149,7 +149,7 @@ void MissionController::ClearMission() {
 
 Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
     auto& all = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
-    std::ranges::stable_partition(all, [&](auto& each) { return each.Issue != seriesId; });     // so the latest story is at the end
+    std::ranges::stable_partition(all, [&](auto& each) { return each.Issue != seriesId; });     // moves this story to the end of the list
     auto* played = playedData(seriesId);
     if (played && std::ranges::count(played->ActsPlayed, issueNumber)) {
         ReportEvent("Issues_Total_Continued");

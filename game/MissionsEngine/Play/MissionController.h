@@ -31,9 +31,12 @@ public:
     // Raised when a room or a comic reports the event's result. If there is a listener, such as the tutorial, only the listener decides
     // what follows the event.
     static inline Event<> OnCompleteActiveEvent;
-    // True: no general or themed events are drawn, so that developers can test their own events there. False in the game's scene.
+    // True: the game adds no new general or themed events to the map, so that developers can test their own events. False in the game's own
+    // scene.
     bool UseTestEvents_ = true;
-    Event<> OnCompleteIssue;                   // raised each time that the street is ready, even if the issue isn't complete
+    // Despite its name, doesn't mean that the issue is complete: raised each time that the street is ready. After the issue's last comic,
+    // the end screen waits for this.
+    Event<> OnCompleteIssue;
     Event<> OnExitStoryIntro;
 
     // ---- stories: these return false if the game has no such act; then nothing changes
@@ -53,7 +56,7 @@ public:
     std::string MacGuffinId() const override { return mMacGuffinID; }
     const std::string& GetMacGuffinID() const { return mMacGuffinID; }
     bool HasStory() const override { return mActiveIssue != nullptr; }
-    // True in free roam, and after StayInCity(): no story points are collected
+    // True in free roam (a walk through the city without a story), and after StayInCity(). Then no story points are collected
     bool IsSandboxModeOn() const override { return mIsStaying || (mActiveIssue && mActiveIssue->StoryPoints == 0); }
     bool IsNewNAS() const override { return mActiveIssue && mActiveIssue->IsNewNas; }
     bool IsAlterEgo() const override { return mSwitchToAlterEgo; }
@@ -91,7 +94,7 @@ public:
 
     void ExitStoryIntro();                     // call it when the comic that introduces the act's last event is over
 
-    void GiveStoryPoint();                     // for development: adds a point; an event that it unlocks appears after the next win
+    void GiveStoryPoint();                     // for development: adds a point, but doesn't put the events that it unlocks on the map
 
     // ---- the tutorial's street
     void SetupOnboarding(const std::string& eventId);          // puts only this event into Tower Street
@@ -102,7 +105,7 @@ public:
     void CompleteIssue() override { OnCompleteIssue(); }
     void TryEvent(const std::string& eventId) override;
     void ClearEventMarkers() override;
-    std::vector<std::string> StreetCharacters() const override; // the act's guests, ally and villains, without the hero
+    std::vector<std::string> StreetCharacters() const override; // the people in the street: guests, ally and villains, without the hero
     Map<std::string, bool> ObjectVisibility() const override {
         return mActiveIssue ? mActiveIssue->ObjectVisibility : Map<std::string, bool>();
     }

@@ -13,7 +13,8 @@ public:
 
     int CurrentStoryPoints() const { return Act().StoryPoint; }
     int MaximumStoryPoints() const;            // number of points that the current part needs; further points are ignored
-    // Adds story points. If there are enough points for the event at the end of this part, sets AlterEgoEventSpawned or StoryBeatSpawned.
+    // Adds story points. If there are enough points for the event at the end of the act's current part, sets AlterEgoEventSpawned or
+    // StoryBeatSpawned.
     void RecordStoryPoints(int points);
     void CompleteAlterEgo();
 

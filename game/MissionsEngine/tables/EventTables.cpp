@@ -46,7 +46,7 @@ void ComicIssuesDataHandler::SetUpRelations() {
     RemoveLinksTo<ByStanderTagsDataHandler>(&CommicBookIssueNew::ByStanderPoolTags, {" ByStander Tag ", " removed from comic "});
 }
 
-// ---- commands of the tools
+// ---- a command for developers: replaces all rows with rows for tests
 
 void MissionLocationDataHandler::FillWithTestRows() { mData = {{"Ebrith", MissionLocation("Ebrith")}}; }
 void GeneralPlotEventsHandler::FillWithTestRows() { mData = {{"AxolanEvent01", GeneralEvent("AxolanEvent01", "Title", "Description")}}; }

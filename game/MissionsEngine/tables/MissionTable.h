@@ -34,7 +34,7 @@ public:
     std::string FileName() const { return Path() + ".xml"; }
     const engine::Type& RowType() const { return mType->item(); }
     virtual std::vector<std::string> RowIds() const = 0;
-    virtual const void* FindRow(const std::string& key) const = 0;             // null if there is none
+    virtual const void* FindRow(const std::string& key) const = 0;             // null if there is no such row
     virtual void PutRow(const std::string& key, const void* row) = 0;          // if `row` is null, adds a new row
     virtual bool RemoveRow(const std::string& key) = 0;
     DESCRIBED(MissionTableBase);

@@ -1,5 +1,5 @@
 // A class for each of the writers' tables, with the queries that the tools need. The tables are on the child objects of one manager, which
-// first initialises all of them, and then sets up their relations. `resources/MissionsEngine/` contains the initial tables.
+// first initialises all of them, and then sets up their relations. `resources/MissionsEngine/` contains the tables' files.
 #pragma once
 #include "game/MissionsEngine/tables/MissionTable.h"
 #include "game/MissionsEngine/tables/MissionTables.h"

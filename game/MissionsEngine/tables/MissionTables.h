@@ -37,7 +37,7 @@ struct HenchmanOld {
 struct MasterMindOld {
     Text UniqueId, MasterMindName;
     List<Text> BadiePoolTags = EMPTY;
-    // Tags of the villains and the henchmen who help this mastermind.
+    // Tags or ids of the villains and the henchmen who help this mastermind.
     List<Text> BaddiePoolTagsForAssociatedVillains = EMPTY, BaddiePoolTagsForAssociatedHenchmens = EMPTY;
     List<Text> AssociatedTheamedEventsId = EMPTY;
 
@@ -98,7 +98,7 @@ struct ThemedEvent : PlotEvent {
     DESCRIBED(ThemedEvent);
 };
 
-struct MissionPlotEvent {                  // a plot event that the mission editor has drawn at random
+struct MissionPlotEvent {                  // a plot event that the mission editor has chosen at random
     Own<MissionSystem::PlotEvent> PlotEvent;
     DESCRIBED(MissionPlotEvent);
 };
@@ -123,7 +123,7 @@ struct CommicBookIssueNew {
     Text UniqueIssueId, Title, Description;
     Text HeroId, MasterMindId, Location;
     List<Text> FixedVillains = EMPTY, FixedHenchmens = EMPTY; // characters who are always in the issue
-    List<Text> BaddiePoolTagsForRandomVillains = EMPTY, BaddiePoolTagsForRandomHenchmens = EMPTY; // tags of further, random characters
+    List<Text> BaddiePoolTagsForRandomVillains = EMPTY, BaddiePoolTagsForRandomHenchmens = EMPTY; // tags for choosing more people at random
     List<Text> ByStanderPoolTags = EMPTY;
     List<Text> CharismaMinigamePriorityWords = EMPTY;
     Own<ComicPanelSequence> IssueIntro;

@@ -47,7 +47,7 @@ void BystandersDataHandler::SetUpRelations() {
     RemoveLinksTo<ByStanderTagsDataHandler>(&ByStander::BystanderPoolTags, {"Removing bystander pool tag from bystander "});
 }
 
-// ---- commands of the tools
+// ---- commands for developers: random tags, and rows for tests
 
 static Text randomBaddieTag() {
     auto tags = manager<BaddieTagsDataHandler>();

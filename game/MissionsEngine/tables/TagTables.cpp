@@ -11,7 +11,7 @@ DESCRIBE(ByStanderTagsDataHandler, BASE(MissionTableBase))
 BaddieTagsDataHandler::BaddieTagsDataHandler() : TagsTable(FileNames::BADDIE_TAGS_POOL_DATA) {}
 ByStanderTagsDataHandler::ByStanderTagsDataHandler() : TagsTable(FileNames::BYSTANDER_TAGS_POOL_DATA) {}
 
-// ---- commands of the tools
+// ---- a command for developers: replaces all rows with rows for tests
 
 void BaddieTagsDataHandler::FillWithTestRows() {
     mData = {{"Vantor_Associated_Id", "Vantor_Associated"}, {"Halcyre_Associated_Id", "Halcyre_Associated"}};

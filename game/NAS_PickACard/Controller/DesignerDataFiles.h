@@ -20,7 +20,7 @@ template<class T> struct DesignerDataFileBase {
     static T LoadData() {                  // returns an empty table if the file can't be read
         return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
     }
-    static std::string SaveData(const T& table) {              // saves the table as a new file to copy from; returns the file's full path
+    static std::string SaveData(const T& table) {    // saves the table as "New_NAME.xml", not as the game's own file; returns the full path
         auto file = "New_" + DataFileName() + ".xml";
         Serialization::WriteFileToXML(table, file);
         return Serialization::GetFullPath(file);

@@ -34,7 +34,7 @@ public:
     void LoadDesignerData();               // reloads the tables; code that still holds an old record can go on using it
     void Initialize();                     // the first call reloads the tables, in case files were added since the start
     bool IsInitialize = false;
-    static Model::CardLevelingDataCollection GenerateLevelingData();       // the table from the file, but with the default levels
+    static Model::CardLevelingDataCollection GenerateLevelingData();       // returns the table from its file, but with the default levels
 
 private:
     void Created() override;

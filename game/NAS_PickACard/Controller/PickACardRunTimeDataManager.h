@@ -21,12 +21,13 @@ public:
     Text GetSelectedHerDeckHeroFinisherCard(const std::string& heroDeckId) const;
     void OnSelectHeroFinisher(const Text& cardId);                 // selects the finisher in the current deck; doesn't write the save file
 
-    // The cards that the dictionary shows
-    std::vector<InPlay<RunTimeAdverbCard>> GetRunTimeAdverbsCardList() const;      // those whose AvailableToEndUsers is false, the default
+    // These functions return the cards that the dictionary shows. AvailableToEndUsers has opposite effects: adverbs with the value `true`
+    // are left out, but adjectives with this value are included.
+    std::vector<InPlay<RunTimeAdverbCard>> GetRunTimeAdverbsCardList() const;
     std::vector<InPlay<RunTimeAdjectiveCard>> GetRuntimeAdjectiveList(bool includeDesingerCards) const;
     std::vector<InPlay<RunTimeCardNASTarget>> GetRuntimeNASTargetList() const;
 
-    // Single cards; null if the id is unknown.
+    // These functions return a single card, or null if the id is unknown.
     InPlay<RunTimeCardNASTarget> PopulateNasTargetData(const std::string& id, const Text& reactionBundleId, const Text& adjectiveId) const;
     InPlay<RuntimeMastermindCard> CreateRunTimeMastermindCardInstance(const std::string& id) const;
     InPlay<RunTimeWildCard> CreateRunTimeWildCardInstance(const std::string& id) const;

@@ -1,5 +1,5 @@
-// The chosen adverbs form a chain if each of them lists all the others as synonyms, or as words that begin with the same sound. If both is
-// true, they form two chains. Each chain of two or three adverbs makes the hero stronger.
+// The chosen adverbs form a chain if each of them lists all the others as synonyms, or as words that begin with the same sound. If both
+// conditions are true, they form two chains. Each chain of two or three adverbs makes the hero stronger.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
 
@@ -18,7 +18,7 @@ struct RuntimeChainInfo {
 
     AdverbChainType ChainType;
     AdverbList ChainingCards;                  // only these cards count for the chain's bonus
-    AdverbList newCards;                       // cards added by the last change
+    AdverbList newCards;                       // cards that the last change has added to the chain; they don't count for the bonus yet
     bool ChainComplete = true;
 };
 using ChainList = std::vector<std::shared_ptr<RuntimeChainInfo>>;

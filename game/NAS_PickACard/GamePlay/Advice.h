@@ -21,8 +21,8 @@ std::optional<float> PowerNeeded(const EventRoundChainDataContainer& sentence);
 // the sentence was strong enough.
 std::string AdviceTextKey(const EventRoundChainDataContainer& lostSentence);
 
-// Returns the cards of `advice` that the player hasn't chosen yet, in order. Nullopt if the player has chosen an action, target, adverb or
-// finisher that isn't part of `advice`, or a different first target. Other chosen cards make no difference.
+// Returns the cards of `advice` that the player hasn't chosen yet, in the same order. Nullopt if the player has chosen an action, target,
+// adverb or finisher that isn't part of `advice`, or a different first target. Other chosen cards make no difference.
 std::optional<CardList> RemainingCards(const CardList& advice, const EventRoundChainDataContainer& chosen);
 
 }

@@ -43,7 +43,7 @@ void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& 
         PlayFX(GameSFX::SFX::SFX_UI_Depower);
         break;
     case Narrative: setSelected(chain().SelectedNarativeCards, card, true); break;
-    default: return;                                           // other types are never dealt
+    default: return;                                           // a hand never contains cards of types that aren't listed above
     }
     UpdateThreholdBar();
     UpdateButtonsAndSentence();

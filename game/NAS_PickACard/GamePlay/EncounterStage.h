@@ -44,7 +44,7 @@ struct INarrativePopUpView {                   // shows one dialog at a time, an
 // isn't shown again: for an aside, onHide is then called immediately; for a normal dialog, it isn't called.
 void Narrate(const NarrativeDialogData&, const NarratorOptions&);
 void Narrate(const std::string& dialogId, const NarratorOptions&);             // shows the dialog with this id in the designer tables
-void EndNarratorAside();                       // ends the aside that is shown, if any
+void EndNarratorAside();                       // ends the current aside (a dialog that doesn't stop the player), if there is one
 // Prepares a dialog in which somebody asks the hero for help. If the speaker is the active hero, who can't ask themselves, the character
 // Pim speaks instead.
 NarrativeDialogData ReplaceHeroSpeaker(NarrativeDialogData);
@@ -71,7 +71,7 @@ struct ICollectableFound {                     // shows the comic to which a fou
     virtual void ShowFoundCollectable(const std::string& collectableId) = 0;
 };
 
-struct IFinisherPages {                        // the pages on which the player chooses the hero's finisher
+struct IFinisherPages {                        // the pages on which the player chooses the hero's finisher (special move)
     virtual ~IFinisherPages() = default;
     virtual void ShowFinishersNext() = 0;      // when the front end opens the next time, it shows these pages
 };
@@ -86,7 +86,7 @@ struct IEncounterHero {
     virtual void LockUserControl() = 0;
     virtual void UnlockUserControl() = 0;
     virtual void Pause() = 0;
-    virtual bool EnableDamageEffect(bool) = 0; // returns false if this hero has no such effect
+    virtual bool EnableDamageEffect(bool) = 0; // returns false if this hero has no damage effect
     virtual void ShowHero(QuenorHeroID) {}     // changes the visible hero, because a friend may take over in an encounter
 };
 

@@ -25,14 +25,14 @@ struct INASHandOfCard {
     // Fills the hand, but doesn't show it yet. Cards of the types in `notInteractable` can't be chosen at first.
     virtual void PopulateHand(const CardList& cards, const std::vector<NASCardType>& notInteractable) = 0;
     virtual void AddNewCard(const InPlay<RuntimeCardBase>&) = 0;
-    virtual void RemoveCardFromHand(const InPlay<RuntimeCardBase>&) = 0;       // the card must be in the hand (for DeselectCard, too)
+    virtual void RemoveCardFromHand(const InPlay<RuntimeCardBase>&) = 0;       // the card must be in the hand
     virtual void Reset() = 0;
 
     // A card that can't be chosen is shaded. Cards that aren't in the hand are skipped.
     virtual void SetListOfCardsInteractableByType(bool state, const std::vector<NASCardType>& types) = 0;
     virtual void SetListOfCardsInteractable(bool state, const CardList& cards) = 0;
     virtual void SetCardInteractable(bool state, const InPlay<RuntimeCardBase>& card) = 0;
-    virtual void DeselectCard(const InPlay<RuntimeCardBase>&) = 0;             // raises no event
+    virtual void DeselectCard(const InPlay<RuntimeCardBase>&) = 0;             // raises no event; the card must be in the hand
 
     virtual void SetCardsTurned(bool isFaceUp) = 0;
     virtual void SetCardsTurnedAnimated(bool isFaceUp, Action onAnimationFinish) = 0;      // may call onAnimationFinish twice

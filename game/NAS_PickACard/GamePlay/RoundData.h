@@ -93,7 +93,7 @@ public:
     const Designed<NASPickACardEvent> EventDesignerData;
     Model::ActiveEventDeck ActiveEventDeck;
     QuenorHeroID ActiveHeroId;
-    EventHeroes EventHerosData;                                // by hero id; a friend who takes over also gets the hero's remaining health
+    EventHeroes EventHerosData;                      // the keys are hero ids; a friend who takes over also gets the hero's remaining health
     std::vector<RuntimeEventTrigger> AvailableEventTriggers;   // in the same order as the event's EventTriggers
     RuntimeEventObjectiveCollection EventObjectiveController;
     std::vector<EventRoundResult> HistoricalRoundResults;      // oldest first

@@ -19,7 +19,7 @@ struct EventResultPanelTarget { Text TargetID; TargetCardType TargetType{}; };
 
 struct EventRoundResultPanel {                 // a comic panel that shows what happens in the round
     EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero);
-    std::string ToString() const;              // for the log
+    std::string ToString() const;              // returns a text for the log
     Text PanelId, ActionID;                    // ActionID: name of the action card
     Text AdverbId;                             // the sentence's first adverb; empty if it has none
     Text Sentence;                             // the complete sentence with all chosen cards
@@ -59,21 +59,21 @@ public:
     void Add(EventRoundChainDataContainer&, QuenorHeroID, bool playsHeroFinisherPanels);
 
     std::vector<EventRoundResultPanel> GetPanels() const;
-    Map<int, int> GetEventTriggerIndexs() const;               // by trigger index: how often the trigger was signalled
+    Map<int, int> GetEventTriggerIndexs() const;               // for each trigger's index: how often the trigger was signalled
     CardIds GetWildCardsToUnlock() const { return gather(&EventRoundResultAction::WildCardsToUnlock); }
     CardIds GetHeroCardsToUnlock() const { return gather(&EventRoundResultAction::HeroCardsToUnlock); }
     CardIds GetMastermindCardsToUnlock() const { return gather(&EventRoundResultAction::MastermindCardsToUnlock); }
     RuntimeIds GetPlayedSingleUsedCardIds(NASCardType) const;
     int GetEndOfRoundHeroHealth();                             // also updates HeroRecievedDamage
 
-    // Called at the end of the round, in this order
+    // These functions are called at the end of the round, in this order.
     void UpdateNarativeCards();
     void UpdatePrimaryTargetsStatus();
     void UpdateTargetsAdjectives();
     void ApplyOnEndOfRoundStausEffectsToTargets();
 
     const int HeroStartOfRoundHealth;
-    Map<std::string, int> TargetsStartOfRoundHealth = EMPTY;   // by the target's runtime id
+    Map<std::string, int> TargetsStartOfRoundHealth = EMPTY;   // the keys are the targets' runtime ids
     Map<std::string, InPlay<RunTimeCardNASTarget>> Targets = EMPTY;            // the targets in the hand, by runtime id
     std::vector<EventRoundResultAction> ActionPerformed;
     bool HeroRecievedDamage = false, HeroDealtDamage = false;

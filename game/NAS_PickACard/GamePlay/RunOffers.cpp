@@ -23,7 +23,7 @@ auto lastMetIndex(const DesignedRun& run) {
     return latest;
 }
 
-// Draws eight runs, and returns the one whose encounters the player met longest ago, or never.
+// Calls `draw` eight times to get random runs. Returns the run whose encounters the player met longest ago, or never.
 DesignedRun leastRecent(auto draw) {
     DesignedRun best;
     for (int i = 0; i < 8; ++i) if (DesignedRun run = draw(); run && (!best || lastMetIndex(run) < lastMetIndex(best))) best = run;
@@ -77,7 +77,8 @@ MastermindId VARORARunManager::NextMastermind() const {
     return mCurrentStory ? mCurrentStory->Mastermind : PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
 }
 
-// If a mastermind has no stories, the story that was chosen before stays.
+// Chooses the current story and the next one. If a mastermind (the villain behind a story) has no stories, the story that was chosen before
+// stays.
 void VARORARunManager::SetUpStories() {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto& stories = PickACardDesignerDataManager::Get()->StoryCollection;

@@ -10,7 +10,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using namespace Model;
 
 // Most of these functions calculate the number of the encounter from VARORARunManager::EventsFinished. So call LogEventCompleted after the
-// win was counted, and the others before. LogStoryEvent gets the number from its caller.
+// win was counted, and the other functions before it is counted. LogStoryEvent gets the number from its caller.
 struct VARORAAnalytics {
     static void LogFirstGeneralRun(QuenorHeroID);
     static void LogIntroEventAnalytics();

@@ -12,7 +12,7 @@ using TargetShots = Map<NasEventCameraType, Ref<Object>>;
 
 struct CameraConfigBundle {
     Ref<Object> PrimaryHeroCameraConfig;
-    std::vector<TargetShots> TargetCameraConfigs;              // by target index
+    std::vector<TargetShots> TargetCameraConfigs;              // the shots for each target, in the order of the target indexes
     Map<QuenorHeroID, Ref<Object>> SecondaryHeroCameraConfigs = EMPTY;
 };
 
@@ -59,7 +59,8 @@ private:
 
     CameraConfigBundle mBundle;
     Ref<Object> mActiveDefaultCamera;
-    // The shot that moves to its position, or has reached it, and its final position and rotation. Null between encounters.
+    // The camera shot that is moving to its final position, or has already reached it; null between encounters. The two variables below it
+    // contain its final position and rotation.
     Ref<Object> mCameraToTransit;
     Vector3 mCameraTransitToPosition;
     Quaternion mCameraTransitToRotation;

@@ -68,7 +68,7 @@ public:
     void ChangeState(VARORAManagerStates next) override { FSM->ChangeState(next); }
 
     std::unique_ptr<ActiveEventDataContainer> ActiveEventData;
-    std::map<int, Ref<IEventTarget>> Targets3DObjects;         // by target index
+    std::map<int, Ref<IEventTarget>> Targets3DObjects;         // the keys are target indexes
     Ref<Object> StandPoint;
 
 private:

@@ -114,7 +114,7 @@ void VARORARunManager::LoadActiveRunDeck() {
 void VARORARunManager::LoadEventPrefabs() {
     if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty())
         return logWarning("Active event data is null returning early !");
-    for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // left over from an earlier run
+    for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // removes events that are left over from an earlier run
     EventSpawned = EMPTY;
     for (auto& id : ActiveRun->EventIds) {
         auto prefab = PacEventUtils::GetEventPrefab(id);
@@ -163,7 +163,8 @@ void VARORARunManager::OnComicOver() {
 
 // ---- the end of an encounter, and of the run
 
-// After each won run, except tutorial runs, the player learns about one more finisher. Returns null if the player knows all of them.
+// After each won run, except those with OnBoardingRun, the player learns about one more finisher. Returns null if the player knows all of
+// them.
 static InPlay<RuntimeCardBase> UnlockNextFinisher(const std::string& deckId) {
     auto save = PickACardPlayerSaveDataManager::Get();
     auto* deck = save->ActiveData.GetHeroDeck(deckId);
@@ -258,7 +259,7 @@ void VARORARunManager::UpdateRunProgress() {
     case RunType::Mastermind:
         ++player.MastermindFinished;
         player.StoryProgressionStep = 0;
-        player.GeneralRunFinished = EMPTY;     // these runs led to the defeated mastermind
+        player.GeneralRunFinished = EMPTY;     // forgets the general runs that led to the mastermind, who is now defeated
         MasterMindDefeated();
         if (ActiveRun->OnBoardingRun && !IsOnboardingDone(OnboardingMastermindRunComplete))
             MarkOnboardingDone(OnboardingMastermindRunComplete);
@@ -316,7 +317,7 @@ void VARORARunManager::OnUpgradeOver() {
 }
 
 // Returns up to five random cards that can still reach a higher level. The drop rates of the run's type decide how often an action or an
-// adverb is drawn. If no card of one kind is left, the other kind is used.
+// adverb is chosen. If no actions are left, adverbs are used instead, and the other way round.
 CardList VARORARunManager::GetCardToUpgrade() const {
     auto data = PickACardRunTimeDataManager::Get();
     auto upgradable = [](const auto& cards) {
@@ -331,7 +332,7 @@ CardList VARORARunManager::GetCardToUpgrade() const {
     float actionRate = rate ? float(rate->ActionCardDropRate) : 1, adverbRate = rate ? float(rate->AdverbCardDropRate) : 1;
     CardList offer;
     while (int(offer.size()) < CardLevelingDataCollection::CardDropNumber && !(actions.empty() && adverbs.empty())) {
-        // The kind with the lower rate is chosen if the roll is lower than this rate.
+        // `roll` is a random number. If it is below the lower one of the two rates, the kind of card with this rate is chosen.
         float roll = host().chance.real(0, actionRate + adverbRate);
         bool isAction = actionRate < adverbRate ? roll < actionRate : roll >= adverbRate;
         auto& pool = isAction ? (actions.empty() ? adverbs : actions) : (adverbs.empty() ? actions : adverbs);

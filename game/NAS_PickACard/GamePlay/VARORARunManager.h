@@ -31,9 +31,9 @@ public:
 
     // ---- a run. SetUpRun also stores the hero, the deck and the run in GlobalData. Call it before PACRunContext loads the street.
     void SetUpRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
-    // For the tutorial, which is the first run of the game
+    // Sets up the tutorial, which is the first run of the game.
     void SetUpOnBordingRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
-    // For developers: from now on, the results of runs don't count.
+    // Sets up a test run for developers. From now on, the results of runs don't count.
     void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetEventLocations(const std::vector<Ref<Object>>& locations);
     void LoadIntro();
@@ -58,10 +58,10 @@ public:
     Model::ActiveRunDeck ActiveRunDeck;
     InPlay<RuntimePlayerHeroDeck> ActiveRuntimeHeroDeck;
     VARORARunUserAnalyticsController UserAnalyticsController;
-    Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // by event id, in the order in which the hero meets them
+    Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // the keys are event ids, in the order in which the hero meets the events
     Text ComicPlace;                                           // the place that comics of the current encounter show
     int EventsFinished = 0;                                    // number of encounters won in this run
-    Map<std::string, int> TimesLost = EMPTY;                   // by event id: number of losses since the last win
+    Map<std::string, int> TimesLost = EMPTY;                   // for each event's id: number of losses since the last win
     bool IsOnboardingRun = false;                              // true: the run was started with SetUpOnBordingRun()
     bool IsEventPlaygroundRunThrough = false;                  // true from the first call of SetUpEventPlaygroundRun() on
     bool ActiveEventSuccess = false;                           // true if the hero won the most recent encounter

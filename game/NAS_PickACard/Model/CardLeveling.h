@@ -40,7 +40,7 @@ struct RunCardDropRate {                   // the same data as RunCardDropRateDa
 
 struct CardLevelingDataCollection {
     static constexpr auto FILE_NAME = "CardLevelDesignerDataCollection";
-    static constexpr int CardDropNumber = 5;                  // cards in the upgrade offer after a run
+    static constexpr int CardDropNumber = 5;                  // number of cards in the upgrade offer after a run
 
     Map<NASCardType, Own<CardLevelingDataBase>> DataCollection;
     Map<int, float> LevelUpDataCollection;                    // experience needed for each level; the game uses UpdatePointRequired instead

@@ -15,7 +15,7 @@ struct NASCardBase : IDataValidation {
 
     virtual NASCardType GetTypeOfCard() const = 0;
     bool IsValidData(std::string& error) const override { error.clear(); return true; }
-    const CardAttributeBase* TryGetCardAttribute(CardAttributeType) const;             // null if the card has none
+    const CardAttributeBase* TryGetCardAttribute(CardAttributeType) const;             // null if the card doesn't have this attribute
     CardAttributeMap GetUpdatedAttributes(const CardLevel&) const;
     DESCRIBED(NASCardBase);
 };
@@ -38,7 +38,7 @@ struct ActionCard : NASCardBase, IColouredCard {
     Model::ActionCardType ActionCardType{};
     ActionCardBehaviourType ActionCardBehaviour{};
     int NumberOfTargetsRequire = 0;
-    List<ActionUpgrade> UpgradeCard;       // in ascending order of CelingValue, up to 100
+    List<ActionUpgrade> UpgradeCard;       // in ascending order of CelingValue; the last one should have the value 100
 
     NASCardType GetTypeOfCard() const override { return NASCardType::Action; }
     DESCRIBED(ActionCard);

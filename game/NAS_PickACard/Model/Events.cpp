@@ -102,7 +102,7 @@ using enum ActionCardType;
 struct LegacyTaskRule {
     std::vector<ActionCardType> actions;
     const char *targetCountError, *firstTargetError, *secondTargetError, *actionError;
-    bool allowsOneAction;                  // true: the task must not have other actions
+    bool allowsOneAction;                  // true: ActionCardTypes must contain exactly one action
     const char *firstTargetText, *secondTargetText;            // texts for ToString, each followed by the index of a target
 };
 const LegacyTaskRule& legacyTaskRule(EventObjectiveTaskType type) {

@@ -40,7 +40,7 @@ struct VARORAEventTrigger {
 struct EventObjectiveTaskBase_V2 : IDataValidation {
     virtual EventObjectiveTaskType_V2 GetObjectiveType() const = 0;
     virtual void Initialize() = 0;         // sets the default values; the target isn't chosen yet
-    std::string ToString() const;          // description for developers; if the data is invalid, the error
+    std::string ToString() const;          // returns a description for developers, or an error text if the data is invalid
     static Own<EventObjectiveTaskBase_V2> GetPrototype(EventObjectiveTaskType_V2);
     DESCRIBED(EventObjectiveTaskBase_V2);
 protected:
@@ -65,11 +65,11 @@ struct ActionAginstTargetObjectiveTask : EventObjectiveTaskBase_V2 {
     bool IsValidData(std::string& error) const override;
     DESCRIBED(ActionAginstTargetObjectiveTask);
 private:
-    bool HasSecondary() const { return CanSupportSecondaryTarget() && TargetIndexes.size() > 1; }      // all other verbs have one target
+    bool HasSecondary() const { return CanSupportSecondaryTarget() && TargetIndexes.size() > 1; }      // only Throw and Give can have one
     std::string Description() const override;
 };
 struct EventObjective_V2 : IDataValidation {
-    List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks = EMPTY;      // all of them must succeed
+    List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks = EMPTY;      // the objective is completed when all these tasks have succeeded
     bool IsValidData(std::string& error) const override;
     std::string ToString() const;
     DESCRIBED(EventObjective_V2);
@@ -108,7 +108,7 @@ struct NASPickACardEvent : IDataValidation {
     Text ResourcePrefabPath;               // path of the encounter's template
     Text EventName;
     Text EventNarrative;                   // what the player is asked to do
-    Map<std::string, bool> ActionCardAvailability;             // by id of the action card; true: can be dealt
+    Map<std::string, bool> ActionCardAvailability;             // for each action card's id: true if hands can contain the card
     List<EventTarget> TargetIds = EMPTY;
     Model::EventObjective EventObjective;
     List<EventObjective_V2> EventObjectives_V2;

@@ -13,10 +13,10 @@ struct HeroDeckAdjective {                 // the hero's adjective for powers up
 };
 
 struct HeroDeckActionAdjectives {
-    Map<ActionCardType, List<HeroDeckAdjective>> HeroAdjectives;      // in ascending order of CelingValue, up to 100
+    Map<ActionCardType, List<HeroDeckAdjective>> HeroAdjectives;      // in ascending order of CelingValue; the last one should have 100
 
     static HeroDeckActionAdjectives GetEmptyInstance() { return {EMPTY}; }
-    Text GetActionAdjectiveId(ActionCardType, float percentage01) const;      // if there is none, logs an error and returns ""
+    Text GetActionAdjectiveId(ActionCardType, float percentage01) const;      // if no adjective fits, logs an error and returns ""
     bool ContainsAction(ActionCardType action) const { return HeroAdjectives.contains(action); }
     void SortHeroAdjectives();
     DESCRIBED(HeroDeckActionAdjectives);
@@ -29,9 +29,9 @@ struct HeroDeck {
     List<Text> AdverbCards, FinisherCards, ActionCards;
     List<LoadingScreenTip> HeroLoadingScreenFacts;
     HeroDeckActionAdjectives HeroActionAdjectivesData;
-    float HeroFinisherSpawnRatio01 = 0;    // probability that a hand contains the finisher, 0 to 1
+    float HeroFinisherSpawnRatio01 = 0;    // probability that a hand contains the finisher (the hero's special move), 0 to 1
     bool IsOnBoardingVarient = false;      // true: the deck for the tutorial
-    Map<std::string, List<Text>> HeroQuips;      // by id of the quip (see Dialogs.h): this hero's own versions of the phrase
+    Map<std::string, List<Text>> HeroQuips;      // for each quip's id (see Dialogs.h): this hero's own versions of the phrase
     int HeroDeckAdverbStartingLevel = 0, HeroDeckActionStartingLevel = 0;
     List<Text> VictoryText;                // texts after a won encounter, one of which is shown
 
@@ -48,7 +48,7 @@ struct HeroDecksCollection {
 
     Designed<HeroDeck> GetHeroDeck(const std::string& id) const { return lookUp(QuenorHeroDecks, id); }
     std::vector<Designed<HeroDeck>> GetAllAvailableHeroDecks(QuenorHeroID) const;
-    Designed<HeroDeck> GetNoneFTUHeroDeck(QuenorHeroID) const;      // the normal deck
+    Designed<HeroDeck> GetNoneFTUHeroDeck(QuenorHeroID) const;      // the hero's normal deck, not the one for the tutorial
     Designed<HeroDeck> GetFTUDeck(QuenorHeroID) const;              // the deck for the tutorial
     bool ContainHeroDecks(QuenorHeroID) const;                      // true if the hero has a normal deck
     DESCRIBED(HeroDecksCollection);

@@ -1,11 +1,12 @@
-// The dialogs in the comic panels that show the result of a sentence.
+// The dialogs in the comic panels that show a round of the card game: the player's sentence and its result.
 #pragma once
 #include "game/NAS_PickACard/Model/Record.h"
 #include "game/VelmoTheater/SpeechBubbleStyle.h"
 
 namespace Tarnwick::NASPickACard::Model {
 
-struct PanelSlotBase {                     // who speaks a line of the dialog: the hero or a target
+// Says who speaks a line of a dialog: PanelSlotHero stands for the hero, PanelSlotTarget for a target of the sentence.
+struct PanelSlotBase {
     virtual ~PanelSlotBase() = default;
     virtual PanelSlotType GetPanelSlotType() const = 0;
     DESCRIBED(PanelSlotBase);
@@ -15,7 +16,7 @@ struct PanelSlotHero : PanelSlotBase {
     DESCRIBED(PanelSlotHero);
 };
 struct PanelSlotTarget : PanelSlotBase {
-    int TargetSlotIndex = 0;               // 0: the sentence's first target, 1: the second one; the game doesn't use it
+    int TargetSlotIndex = 0;               // 0: the sentence's first target, 1: the second one; the game doesn't use this number
     PanelSlotType GetPanelSlotType() const override { return PanelSlotType::Target; }
     DESCRIBED(PanelSlotTarget);
 };

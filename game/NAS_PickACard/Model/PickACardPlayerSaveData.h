@@ -38,7 +38,7 @@ struct PlayerCollectableCollectionData {
     DESCRIBED(PlayerCollectableCollectionData);
 };
 
-// ---- the dictionary: the cards that the player has seen; true: still marked as new
+// ---- the dictionary: the cards that the player has seen. In SeenCards, true means that the card is still marked as new
 
 struct PlayerDictionaryProgressData {
     using SeenCards = Map<std::string, bool>;
@@ -53,7 +53,8 @@ struct PlayerDictionaryProgressData {
     bool CheckIfCardAnyNewCardInCardCollection(NASCardType) const;
     bool CheckIfCardAnyNewCardInCardCollection(HesoDecksScreenTab) const;
     bool CheckIfCardAnyNewCardAllCardCollections() const;
-    // On the Adverbs tab, only adverbs in the given deck count, and none if the deck is null. On other tabs, the deck makes no difference.
+    // Returns true if the tab has cards that are marked as new. On the tab Adverbs, only adverbs in the given deck count; if the deck is
+    // null, no adverb counts. On other tabs, the deck makes no difference.
     bool CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab, const Designed<HeroDeck>&) const;
     bool CheckIfAnyHeroDeckCardsAreNew(const Designed<HeroDeck>&) const;
     DESCRIBED(PlayerDictionaryProgressData);
@@ -79,7 +80,7 @@ struct PickACardPlayerSaveData {
 
     int HeroPoints = 0;
     int StoryProgressionStep = 0;          // general runs won on the way to the current mastermind, at most 3
-    int MastermindFinished = 0;            // mastermind runs won since such runs last unlocked a hero
+    int MastermindFinished = 0;            // mastermind runs won towards unlocking the next hero; then starts again from 0
     int RunsWithoutCollectable = 0;
     Text CurrentStory, NextStory;
     MastermindId CurrentMasterMind = MastermindId::Mordrake;
@@ -92,7 +93,7 @@ struct PickACardPlayerSaveData {
     bool HerobarNeedAutoScroll = false;
     int TotalPlayTime = 0;                 // seconds
     List<Text> EventsMet = EMPTY;          // ids of the encounters in all runs that the player has started, the latest last
-    Text DeckToUpgrade;                    // deck of the last won run, until its upgrade offer is over; empty: none
+    Text DeckToUpgrade;                    // deck of the last won run, until its upgrade offer is over; empty: no upgrade is owed
     // The hero who was unlocked last, until the player chooses this hero or starts a story. cStartingHeroId means: none.
     QuenorHeroID HeroNewlyUnlocked = cStartingHeroId;
 
@@ -108,7 +109,7 @@ struct PickACardStoryData {
     Text CurrentStoryRun = "", NextStoryRun = "";
     List<Text> CompletedStoryRun = EMPTY;
     int BrevokRunPlayed = 0, CadrelRunPlayed = 0, SarnelPlaye = 0, VantorPlayed = 0;
-    bool VantorStoryFinished = false;      // false: the mastermind Vantor is skipped
+    bool VantorStoryFinished = false;      // true: the run VantorStory3 is completed; until then, the mastermind Vantor is skipped
     DESCRIBED(PickACardStoryData);
 };
 

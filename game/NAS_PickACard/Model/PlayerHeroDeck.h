@@ -25,8 +25,8 @@ struct PlayerHeroDeck {
     // game has replaced an adverb by another one, the new one gets the old one's progress.
     void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // The hero's finishers. The player can choose any of them. IsUnlocked means that the player has been told about this finisher. The
-    // first one always counts as unlocked.
+    // The hero's finishers, which are special moves. The player can choose any of them. IsUnlocked means that the player has been told
+    // about this finisher. The first one always counts as unlocked.
     struct SpecialCardSlot { int SlotIndex = 0; bool IsUnlocked = false; Text AssignedCardId = ""; };
     std::vector<SpecialCardSlot> SpecialCardSlots() const;
 

@@ -12,7 +12,7 @@ struct ReactionBase : IDataValidation {
 };
 
 struct ReactionPanel {
-    Text DefaultPanel = "";                                    // id in VARORAPanelCollection
+    Text DefaultPanel = "";                                    // id of a panel in VARORAPanelCollection
     Map<TargetCardType, Text> TargetSpecificReactions;         // other panels for some kinds of target; an empty id is an error
 
     ReactionPanel() = default;
@@ -88,19 +88,19 @@ struct ReactionSignalEventTrigger : ReactionBase {
     DESCRIBED(ReactionSignalEventTrigger);
 };
 
-// All reactions to one verb with one result. The set's template prescribes these reactions and their order, except the template Custom,
-// which allows any reactions.
+// All reactions to one verb if it succeeds, or if it fails. Each set is based on a template, which prescribes the reactions and their
+// order. The template Custom allows any reactions.
 struct NASReactionSetBase : IDataValidation {
     List<Own<ReactionBase>> Reactions = EMPTY;
-    Map<ActionCardType, Text> OverrideAdjective;               // by verb: id of the adjective that the target has after these reactions
+    Map<ActionCardType, Text> OverrideAdjective;             // for each verb: id of the adjective that the target has after these reactions
 
     virtual NASReactionSetTemplateId GetNASReactionSetTemplateId() const = 0;
     bool IsValidData(std::string& error) const override;
     void ResetObject();                                        // replaces the reactions with the template's default ones, to be filled in
     static Own<NASReactionSetBase> GetPrototype(NASReactionSetTemplateId);
-    // Returns a Custom set with the same reactions, to which others can be added. It doesn't copy OverrideAdjective.
+    // Returns a Custom set with the same reactions, to which any other reactions can be added. It doesn't copy OverrideAdjective.
     static Own<NASReactionSetBase> ConvertToCustom(const NASReactionSetBase&);
-    List<Own<ReactionBase>> TryGetReactionOfType(ReactionType) const;                  // empty if there is none
+    List<Own<ReactionBase>> TryGetReactionOfType(ReactionType) const;                  // empty if the set has no such reaction
     DESCRIBED(NASReactionSetBase);
 };
 
@@ -123,7 +123,7 @@ struct NASReactionBundle : IDataValidation {
     Map<ActionCardType, NASReactionSetMap> ActionReaultSpecificReactionSets;
 
     bool IsValidData(std::string& error) const override;
-    const NASReactionSetBase* GetReactionSet(ActionCardType, ActionResult) const;      // null if there is none
+    const NASReactionSetBase* GetReactionSet(ActionCardType, ActionResult) const;      // null if the bundle has no such set
     static NASReactionBundle CreateNASReactionBundle(Text id);  // a PlayPanels set for every verb and result
     DESCRIBED(NASReactionBundle);
 };
@@ -134,7 +134,7 @@ struct NASCustomReactionBundleCollection {
 
     DesignedMap<NASReactionBundle> ReactionCollection = EMPTY;
 
-    Designed<NASReactionBundle> GetReactionById(const std::string& id) const;          // if there is none, logs an error and returns null
+    Designed<NASReactionBundle> GetReactionById(const std::string& id) const;          // for an unknown id, logs an error and returns null
     DESCRIBED(NASCustomReactionBundleCollection);
 };
 

@@ -14,14 +14,14 @@ namespace Tarnwick::NASPickACard::Model {
 template<class T> using Designed = std::shared_ptr<const T>;
 template<class T> using DesignedMap = Map<std::string, Designed<T>>;      // type of most tables: records by id, in file order
 
-// Checks the data of a record, for tests and tools. (The running game never does this.) If there is an error, IsValidData returns false and
-// stores the first error's text in `error`.
+// Checks the data of a record, for tests and tools for developers. If there is an error, IsValidData returns false and stores the first
+// error's text in `error`.
 struct IDataValidation {
     virtual ~IDataValidation() = default;
     virtual bool IsValidData(std::string& error) const = 0;
 };
 
-bool isBlank(std::string_view text);           // empty, or only white space
+bool isBlank(std::string_view text);           // true if the text is empty or has only white space
 
 template<class T> Designed<T> lookUp(const DesignedMap<T>& table, const std::string& id) {
     auto* found = table.find(id);

@@ -25,7 +25,8 @@ using Runs = std::vector<DesignedRun>;
 
 template<class T> void append(Runs& runs, const DesignedMap<T>& table) { for (auto& [id, run] : table) runs.push_back(run); }
 
-// Returns the runs from which a random run of this type is chosen. Story runs are never random, so RunType::Story gets general runs.
+// Returns the runs from which a random run of this type is chosen. For RunType::Story, returns the general runs, because the runs of
+// stories are never chosen at random.
 Runs tableOf(const NASPickACardRunCollection& all, RunType type) {
     Runs runs;
     if (type == RunType::Mastermind) append(runs, all.MastermindRunCollection);

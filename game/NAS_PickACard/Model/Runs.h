@@ -13,12 +13,14 @@ struct NASPickACardRunBase {
     Text TilesetTemplateId;                // name of the scene with the run's street
     CollectableTypes CollectableType{};
     int NumberOfCollectibles = 1;
-    bool OnBoardingRun = false;            // tutorial run; chosen at random only if no other mastermind or emergency run fits
+    // True: a run for new players, such as the tutorial. When a random run of one type is chosen, it is used only if no other run of this
+    // type fits.
+    bool OnBoardingRun = false;
     List<Text> EventIds = EMPTY;           // in the order in which the hero meets them
     Text IntroSequence, OutroSequence;     // ids of comics; empty: none
     QuenorUniverseLocation LocationId{};
     QuenorUniverseRegion Region = QuenorUniverseRegion::City;
-    bool UniqueToAStory = false;           // true: chosen only for mastermindId, unless no other run fits
+    bool UniqueToAStory = false;           // true: chosen only for the mastermind `mastermindId`, unless no other run fits
     Text UniqueStoryId;
     MastermindId mastermindId{};
     List<MapIconPosition> Position;
@@ -70,7 +72,7 @@ struct NASPickACardRunCollection {
     DesignedRun GetRun(RunType, const std::string& id) const;
     std::vector<DesignedRun> GetAllRuns() const;
     DesignedRun GetOnboardingMastermind() const;
-    std::vector<DesignedRun> GetFreeUserGenericRuns() const;             // general runs that all masterminds share, without tutorial runs
+    std::vector<DesignedRun> GetFreeUserGenericRuns() const;             // general runs for all masterminds, except those for new players
     // Returns different runs of this type; fewer than `count` if there aren't enough. Of general runs, returns only those that
     // GetFreeUserGenericRuns() returns.
     std::vector<DesignedRun> GetNRandomRuns(RunType, int count) const;
@@ -115,7 +117,8 @@ struct NASPickACardStoryCollection {
     std::vector<Designed<NASPickACardStory>> GetStoriesByMasterMind(MastermindId) const;
     Designed<NASPickACardStory> GetStoryById(const std::string& id) const { return lookUp(StoryCollection, id); }
     Designed<NASPickACardStory> GetOnBoardingStory() const;
-    Text GetRandomRunIdByRunType(RunType, const std::string& storyId, const DesignedRun& offeredRun) const; // empty if no other run is left
+    // Returns a random run of the story, but not `offeredRun`. Returns an empty text if the story has no other run of this type.
+    Text GetRandomRunIdByRunType(RunType, const std::string& storyId, const DesignedRun& offeredRun) const;
     MastermindId GetMasterMindByStory(const std::string& storyId, MastermindId fallback) const;
     DESCRIBED(NASPickACardStoryCollection);
 };

@@ -32,8 +32,8 @@ struct PACCollectableCollection {
     DESCRIBED(PACCollectableCollection);
 };
 
-// How a hero is unlocked. The game doesn't use this class and its subclasses, but data files may contain them. HeroUnlockProgression has
-// the same information in unlockingMethod.
+// How a hero is unlocked. Neither the game nor its tables use this class and its subclasses: HeroUnlockProgression has the same information
+// in unlockingMethod.
 struct HeroUnlockingInfoBase {
     virtual ~HeroUnlockingInfoBase() = default;
     virtual HeroUnlockingMethod GetUnlockingType() const = 0;
@@ -50,7 +50,7 @@ struct MastermindDefeatUnlockingHero : HeroUnlockingInfoBase {
 
 struct HeroUnlockProgression {
     int unlockOrder = 0;
-    // To unlock this hero, the player must win this number of mastermind runs after unlocking the previous hero in the order.
+    // To unlock this hero, the player must win this number of mastermind runs after unlocking the previous hero (see unlockOrder).
     int pointRequired = 0;
     HeroUnlockingMethod unlockingMethod{};
     DESCRIBED(HeroUnlockProgression);

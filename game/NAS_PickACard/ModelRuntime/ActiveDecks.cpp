@@ -136,7 +136,7 @@ int ActiveEventDeck::poolSize(NASCardType primary, NASCardType secondary) const 
     return GetRuntimeCardList(secondary).empty() ? MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE : 1;
 }
 
-// ---- after a round
+// ---- changes after a round
 
 void ActiveEventDeck::RemoveCardList(NASCardType type, const std::vector<std::string>& runtimeIds) {
     for (auto& id : runtimeIds) CardDb[type].erase(id);

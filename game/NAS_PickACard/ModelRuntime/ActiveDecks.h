@@ -53,7 +53,9 @@ public:
     // Called after a round
     void RemoveCardList(NASCardType, const std::vector<std::string>& runtimeIds);
     void AddNewlyUnlockedCard(const InPlay<RuntimeCardBase>&);
-    void RemoveBoomCard();                         // removes narrative cards whose countdown has ended; not used, as countdowns restart
+    // Removes narrative cards whose countdown has ended. The game doesn't call this function: it keeps these cards, and their countdown
+    // starts again.
+    void RemoveBoomCard();
 
     InPlay<RunTimeCardNASTarget> GetTargetByIndex(int) const;
     InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;

@@ -40,7 +40,7 @@ public:
 
     void SetHealth(float amount) { CurrentHealth = std::max(amount, 0.f); }
     float GetCurrentHealthPercentage01() const;
-    void SetDefeted() { IsDefeted = true; }                        // for the rest of the encounter
+    void SetDefeted() { IsDefeted = true; }                        // the target stays defeated for the rest of the encounter
 
     // True if the target has reactions to this verb. For example, nobody can use the baker, or attack a child who asks for help.
     bool CanBePrimaryTarget(ActionCardType action) const { return ReactionBundle.ReactionSetForActions.contains(action); }
@@ -64,7 +64,7 @@ public:
     float DamageSecondaryAdjectiveThrehold01;
     int EventTargetIndex;
     Map<ActionCardType, TargetActionAdjectiveType> ActionAdjectiveIds;
-    Map<ActionCardType, Text> OverrideReactionAdjective;           // by verb: id of an adjective that overrides the card's adjectives
+    Map<ActionCardType, Text> OverrideReactionAdjective;           // for each verb: id of an adjective that overrides the card's adjectives
     Map<TargetStatusEffectsId, InPlay<RuntimeTargetStatusEffectBase>> ActiveTargetStatusEffect;
 
 private:

@@ -34,7 +34,7 @@ public:
 
     const std::string UniqueRuntimeId;
     const Designed<NASCardBase> DesignerData;
-    const std::optional<CardLevel> CardLevelInfo;                  // only actions, adverbs and finishers have one
+    const std::optional<CardLevel> CardLevelInfo;                  // only actions, adverbs and finishers have a level
     CardAttributeMap UpdatedCardAttributes;
     CardPoweredStates cardPoweredState = CardPoweredStates::None;
 
@@ -114,7 +114,7 @@ public:
 
     const float DrawRate01;
     Text MastermindTargetId;
-    InPlay<RuntimeTargetStatusEffectBase> StatusEffect;            // null if the record has none
+    InPlay<RuntimeTargetStatusEffectBase> StatusEffect;            // null if the record has no status effect
 };
 
 // This card has a countdown. It counts the rounds in which the card is in the hand but isn't played. At the end, it starts again.

@@ -76,7 +76,7 @@ public:
     RuntimeReactionBundle() = default;
     explicit RuntimeReactionBundle(const Designed<NASReactionBundle>&);
 
-    RuntimeReactionList GetReactionSet(ActionCardType, ActionResult) const; // if there is none, logs an error and returns an empty list
+    RuntimeReactionList GetReactionSet(ActionCardType, ActionResult) const; // without such a set, logs an error and returns an empty list
 
     // Creates the reactions for these sets, which are part of a larger record. The reactions keep the whole record alive.
     static Map<ActionResult, RuntimeReactionList> GetRuntimeASR(const Designed<NASReactionSetMap>&);

@@ -8,8 +8,8 @@
 struct HeroQuipFormatter {
     using HeroQuips = Map<std::string, List<Text>>;
 
-    // Both functions change the sequence itself. A TheaterPanelSequence can be shared, so pass a copy of it. If `heroDeckId` is unknown,
-    // nothing changes.
+    // Both versions of FormatWithHeroQuips change the given sequence itself. A TheaterPanelSequence can be shared, so pass a copy of it. If
+    // `heroDeckId` is unknown, nothing changes.
     static void FormatWithHeroQuips(TheaterPanelSequence& sequence, const std::string& heroDeckId);
     // Changes only the lines that the hero says.
     static void FormatWithHeroQuips(Tarnwick::MissionSystem::PACPanelSequence& sequence, const std::string& heroDeckId);

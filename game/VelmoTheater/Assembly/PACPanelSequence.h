@@ -19,7 +19,7 @@ struct PACPanelDialog {
 struct PACPanel {
     Text TypeOfPanel;                      // id of the designed panel
     List<PACPanelDialog> PanelDialogs;
-    Text BackGroundID, PlaceId;            // ids of the adverb, and of the place in the background
+    Text BackGroundID, PlaceId;            // BackGroundID: the sentence's adverb; PlaceId: the place in the background
     List<Text> Characters, Props;          // names of their templates, in the order of the panel's slots
 
     bool HaveValidData(std::string& error) const;

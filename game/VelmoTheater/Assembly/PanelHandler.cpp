@@ -27,7 +27,7 @@ bool namesAHero(const List<Text>& tags) {
 
 template<class S> S nextOf(S size) { return size == S{} || size == valuesOf<S>().back() ? S{} : S(int(size) + 1); }
 
-// Increases the first size that has this level. Returns false if there is none.
+// Increases the first size that has this level. Returns false if no size has this level.
 template<class S> bool growFirst(List<S>& sizes, int level) {
     auto found = std::ranges::find_if(sizes, [&](S size) { return size != S{} && int(size) == level; });
     if (found == sizes.end()) return false;
@@ -71,7 +71,7 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
     if (!namesAHero(tags) && std::ranges::any_of(panels, [&](auto panel) { return isDefault(*panel); })) keepIf(panels, isDefault);
     keepIf(panels, [&](auto& panel) { return panel.CharacterCount() == characterCount && panel.PropsCount() == propCount; });
 
-    for (;;) {                                 // increases one size after each round, until a panel fits
+    for (;;) {                                 // each time that no panel fits, increases one of the sizes
         List<Text> sizes = EMPTY;
         for (auto size : footprints) if (size != TheaterPropFootprint{}) sizes.push_back(nameOf(size));
         for (auto size : heights) if (size != TheaterPropHeight{}) sizes.push_back(nameOf(size));

@@ -293,7 +293,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;
         panel.PanelDialogs = EMPTY;
-        panel.BackGroundID = from.AdverbId;    // an adverb, which the picture also shows
+        panel.BackGroundID = from.AdverbId;    // not a place, but the sentence's adverb, which the picture also shows
         panel.PlaceId = from.PlaceId;
         panel.Characters = AddCharacters(characters);
         panel.Props = AddProps(props);

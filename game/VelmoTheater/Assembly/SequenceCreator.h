@@ -16,11 +16,11 @@ struct SequenceCreator {
 
     // If `forceAdd` is true, also calls ForceAddSequenceToStory.
     static std::shared_ptr<ComicPanelSequence> GetSequence(const TheaterPanelSequence& designed, bool forceAdd);
-    static void AddBridgingSequence(const TheaterPanelSequence& designed); // for a comic that isn't played, but belongs in the comic book
+    static void AddBridgingSequence(const TheaterPanelSequence& designed); // records a comic that isn't played, for the comic book
     // Records the strip for the player's comic book, except in tutorials.
     static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);
     static ComicPanelSequence GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed);
-    static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type); // returns no panels if there is no such scene
+    static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type); // has no panels if the series lacks this scene
     // Both functions return the hero's own comic for the start or the end of an issue, or else the one for all heroes.
     static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetOutro(const Series& series, int issueNumber, std::string_view heroId);
@@ -34,7 +34,7 @@ struct SequenceCreator {
     // unchanged.
     static std::string GetCharacterFromTag(const std::string& tag);
     static std::string GetCharacterFromTag(QuenorWritersToolTag tag) { return GetCharacterFromTag(std::string(nameOf(tag))); }
-    static List<Text> AddCharacters(const List<Text>& characters);             // returns the name of one rig for each character
+    static List<Text> AddCharacters(const List<Text>& characters);             // returns the name of one rig (template) for each character
     static std::string FigureOf(const std::string& id);        // returns the name of the figure for a role or an actor; empty if unknown
-    static List<Text> AddProps(const List<Text>& props); // returns one prop for each thing; an empty text if there is no such prop
+    static List<Text> AddProps(const List<Text>& props); // returns a prop (template) for each thing, or an empty text if it has none
 };

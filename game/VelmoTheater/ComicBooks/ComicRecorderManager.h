@@ -21,10 +21,10 @@ public:
     const Strips& Story() const;               // the recorded strips, without those of an event that isn't over yet
 
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
-    void ShowCurrentStoryInComicViewer() override; // if there is no room for the comic, the player can replace another one later
+    void ShowCurrentStoryInComicViewer() override; // if all places for comics are taken, the player can replace one later
     void AddStoryToLibrary() override;         // saves the comic, but only once; if saving fails, call it again
-    // Saves the comic, and ends the issue if the issue's last event is over. Returns false if there was no room for the comic, or
-    // if it couldn't be written.
+    // Saves the comic, and ends the issue if the issue's last event is over. Returns false if there was no free place for the comic (see
+    // NumComicSlots), or if it couldn't be written.
     bool KeepStory() override;
     bool HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const;
     int NumComicSlots() const { return NumComicSlotsSubscription_; }           // number of comics that the player can keep of each issue
@@ -34,8 +34,8 @@ public:
 
 private:
     int NumComicSlotsSubscription_ = 5;
-    std::shared_ptr<UserIssueProfile> mAct;    // the act whose comics are recorded, even after the issue is completed
+    std::shared_ptr<UserIssueProfile> mAct;    // save data in which the comics are recorded, even after the issue is completed
     Strips mTempStory = EMPTY;
-    Comic mSavedComic;                         // the comic of this act, after it was saved
+    Comic mSavedComic;                         // the comic that belongs to mAct, after it was saved
     DESCRIBED(ComicRecorderManager);
 };

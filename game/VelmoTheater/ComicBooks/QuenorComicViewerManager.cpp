@@ -119,7 +119,7 @@ Routine QuenorComicViewerManager::CreatePicture(std::size_t index) {
     panel->object().destroy();
 }
 
-// Fills the info page with a random selection of the small pictures, in their order.
+// Fills the info page, for example with small pictures. These are chosen at random, but their order isn't random.
 void QuenorComicViewerManager::SetupInfoPage() {
     auto pictures = resourcesIn("InfoPageAssets", ".drawing");
     auto slots = InfoPage_->find("Pictures")->children();

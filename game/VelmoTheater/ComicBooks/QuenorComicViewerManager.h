@@ -12,7 +12,7 @@ class PageTurnBook;
 
 class QuenorComicViewerManager : public VelmoSingleton<QuenorComicViewerManager> {
 public:
-    void InitialiseComicViewer(const Comic& comic);            // also marks saved comics as read
+    void InitialiseComicViewer(const Comic& comic);            // prepares the book for this comic; if the comic is saved, marks it as read
     void LaunchComic();                        // plays the comic in the theater; does nothing if it is already playing
     void ExitComicViewer();                    // goes to the front end
     Ref<PageTurnBook> Book() const { return Book_; }
@@ -34,7 +34,7 @@ private:
         float resolution;                      // in pixels per screen unit; 0: there is no picture
     };
 
-    Ref<Object> CoverPage_, InfoPage_, PanelPage_;             // PanelPage_: first page of the story; copied for the others
+    Ref<Object> CoverPage_, InfoPage_, PanelPage_;             // PanelPage_: first page of the story, which is copied for its other pages
     // Extra page between the cover and the story, if the story has an even number of pages: the last page is then on the right.
     Ref<Object> EndPaper_;
     Ref<Object> PanelRoot_;                    // parent of the panels while pictures of them are made

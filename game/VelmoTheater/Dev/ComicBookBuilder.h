@@ -33,7 +33,7 @@ public:
     void SkipPrintOut() { mSkipPrintOut = true; }
     void CancelSkipPrintOut() { mSkipPrintOut = false; }
     void Clear();
-    void ClearElipsis();                       // removes the last three letters
+    void ClearElipsis();                       // removes the last three letters, which should be "..."
 
     Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;   // the usual lines for each action
 

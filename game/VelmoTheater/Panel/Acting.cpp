@@ -76,7 +76,7 @@ void Acting::AlignHead() {
     }
 }
 
-// Radius of a face, and of the part of it that stays visible while the character eats. 1: the figure's height.
+// Radius of a face, and of the part of it that stays visible while the character eats. Both are fractions of the figure's height.
 constexpr float faceRadius = 0.12f, cheekRadius = 0.05f;
 
 void AttachedToCharacter::LateStep(float) {

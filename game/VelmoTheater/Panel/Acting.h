@@ -8,9 +8,9 @@ namespace engine { class Puppet; }
 
 class Acting : public Component {
 public:
-    std::string firstPose, firstFace;          // at the start; empty: the same as at the end
+    std::string firstPose, firstFace;          // pose and face at the start; an empty text means the same as at the end
     float at = 0.4f;                           // seconds until the character changes to the final pose and face
-    std::string pose = "Idle", face = "Rest";                  // at the end; an empty pose changes nothing
+    std::string pose = "Idle", face = "Rest";                  // pose and face at the end; an empty pose changes nothing
     Array<std::string> others;                 // other pairs of a pose and a face with the same meaning: "Wave Joy, Give Happy"
     bool isMirrored = false, isFromBehind = false;
     bool isInAir = false;                      // true: casts no shadow
@@ -43,7 +43,7 @@ private:
 class AttachedToCharacter : public Component {
 public:
     Ref<Object> character;                     // slot of the character
-    std::string bodyPart = "FarHand";          // or "NearHand" or "Head"
+    std::string bodyPart = "FarHand";          // body part to which the object is attached: "FarHand", "NearHand" or "Head"
     Vector2 offset;
     bool isTurned = false;                     // true: the object turns with the body part
     Ref<Object> uncoveredFace;                 // slot of a character whose face the object must not cover, however large the object is

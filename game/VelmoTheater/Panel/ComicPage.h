@@ -11,7 +11,7 @@ class TheaterActiveComicPanel;
 
 class ComicPage : public Component {
 public:
-    static constexpr int MaxPanels = 6;        // on a page
+    static constexpr int MaxPanels = 6;        // maximum number of panels on a page
 
     void Clear(int panelCount);                // starts a new page for this number of panels
     void Add(TheaterActiveComicPanel&);                     // adds a picture of the panel, which shrinks from full screen into its place

@@ -17,7 +17,7 @@ void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType s
     bubble->maxShiftDown = maxShiftDown;
     bubble->gap = gap;
     bubble->SetTailPositionAndRotation(tail);
-    auto end = text.find(" | ");               // "NAME | WORDS" for speakers outside the picture
+    auto end = text.find(" | ");               // texts of speakers outside the picture have the form "NAME | WORDS"
     auto name = bubble->object().findBelow<SpeakerName>(Find::All);
     if (name) name->SetName(end == text.npos ? "" : text.substr(0, end));
     bubble->SetText(end == text.npos || !name ? text : text.substr(end + 3));
@@ -37,8 +37,9 @@ void DialogLocation::FitSpeaker() const {
     if (thing) thing->KeepFaceBelow({transform().position().xy() - size * 0.5f, size}, object().parent()->transform);
 }
 
-// Returns the slot of the speaker; characters have priority over things. If there are two things, the speaker "Target" is the second one:
-// the first thing is brought to the second thing, which answers.
+// Returns the slot with the name `speaker`. If a character and a thing are in slots with this name, the character speaks. In a panel with
+// two things, the first one (slot "Target") is usually brought to the second one (slot "Second"), and the second one answers. So if
+// `speaker` is "Target", the second thing speaks.
 Ref<Object> DialogLocation::FindSpeaker() const {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     if (!panel || speaker.empty()) return nullptr;

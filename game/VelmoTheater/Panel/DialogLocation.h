@@ -16,7 +16,7 @@ public:
     int UniqueDialogId() const { return UniqueDialogId_; }
 
     std::string speaker;                       // name of the speaker's slot
-    Vector2 alignment{0, 1};                   // of the bubble in the location: -1 -1 is the lower left, 1 1 the upper right
+    Vector2 alignment{0, 1};                   // position of the bubble in the location: -1 -1 is the lower left, 1 1 the upper right
     float maxShiftDown = 0;                    // how far the bubble can leave the location downwards, towards a small speaker
     float gap = 0;                             // extra distance between the tail and the speaker, to leave room for a hat
 

@@ -10,11 +10,11 @@ class Entrance : public Component {
 public:
     float at = 0, seconds = 0.3f;
     Ease ease = Ease::OutBack;
-    Vector2 from;                              // start position, relative to the end
+    Vector2 from;                              // start position, relative to the end position
     float arc = 0;                             // height of the arc
     float scale = 1, turn = 0;                 // scale and angle at the start; the angle is in degrees
-    // After the arrival, until the object is at rest. wobbles: how much the object is squashed, as a fraction; shakes: how far it turns to
-    // and fro, in degrees.
+    // How the object moves between its arrival and its rest. wobbles: how much the object is squashed, as a fraction; shakes: how far it
+    // turns to and fro, in degrees.
     float wobbles = 0, shakes = 0;
     float fadeOutSeconds = 0;                  // the object fades out in this time when it is at rest; 0: the object stays
 

@@ -57,10 +57,10 @@ void PlaceVariety::Vary(Chance& chance) {
     }
     for (auto* group : {"Air", "Weather"}) {
         auto choices = extras->find(group);
-        int choice = choices ? chance.between(0, int(choices->childCount()) + 2) : 0;          // the 2 makes it possible that none is added
+        int choice = choices ? chance.between(0, int(choices->childCount()) + 2) : 0;     // the 2 makes it possible that no object is added
         if (!choices || choice >= int(choices->childCount())) continue;
         Vector2 at;
-        if (group == std::string("Air")) {     // beside the caption, not behind it
+        if (group == std::string("Air")) {     // places the object beside the caption, not behind it
             float side = chance.real(-1, 1);
             at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
         }

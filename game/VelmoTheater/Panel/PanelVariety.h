@@ -1,4 +1,4 @@
-// Makes pictures of the same panel look different. This affects the houses, clouds and passers-by in the background, the weather, the
+// Makes pictures of the same panel look different. This affects the houses, clouds and animals in the background, the weather, the
 // light, the camera's distance, and the characters' poses, if there are several with the same meaning. The same seed always gives the same
 // picture.
 //
@@ -40,7 +40,7 @@ private:
 // hero's head.
 class Manner : public Component {
 public:
-    List<std::string> words;                   // ids of the adverbs, such as "adverb_bravely", and of their category, such as "Brave"
+    List<std::string> words;                   // adverbs that it shows, without "adverb_" ("bravely"); also ids of categories ("Speed")
     std::string face;                          // the hero's face during the action; after a success, usually also at the end
 
     static Ref<Object> Find(const std::string& word);          // template for a word such as "adverb_bravely" or "Brave_Success", or null

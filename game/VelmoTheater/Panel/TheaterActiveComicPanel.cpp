@@ -36,9 +36,9 @@ namespace {
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
-// Returns the template of a panel. Many panels have several views: "Panel_Balloon_Hit~2" shows the same as "Panel_Balloon_Hit", and
-// `picture` decides which of them is used. Stories can also name a view: "ComicPanel_Talk~Near". If the named view doesn't exist, `picture`
-// decides.
+// Returns the template of a panel. Many panels have several views, for example one from near and one from far: "Panel_Balloon_Hit~2" shows
+// the same as "Panel_Balloon_Hit". The number `picture` decides which of them is used. Stories can also name a view:
+// "ComicPanel_Talk~Near". If the named view doesn't exist, `picture` decides.
 Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture) {
     for (auto* folder : {ComicPanelPath, PACPanelPath}) {
         if (id.empty() || (isCardGames && folder == ComicPanelPath) || !hasResource(folder + id, ".xml")) continue;

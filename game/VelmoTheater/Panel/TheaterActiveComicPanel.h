@@ -26,7 +26,7 @@ public:
 
     void Setup(const ComicPanel& panel);       // fills the panel; call it only while the panel is hidden
     void ShowPanel(bool resetPanel);           // poses the characters and moves the camera in; then taps are accepted
-    void HidePanel();                          // only fades out the sounds
+    void HidePanel();                          // only fades out the sounds; the panel stays visible
     void RefreshPanel(const std::string& panelId);             // poses the characters as in the design of the panel `panelId`
     void RefreshPanelWritersTool() { RefreshPanel(mPanelData.TypeOfPanel); }
     void ResetPanel() { GetDialogHandler().Reset(); }

@@ -12,7 +12,7 @@ struct ITheaterActiveCommicPanelDialogHandler {
     virtual void ShowAllDialogue() = 0;
     virtual bool IsFinishedAllDialogs() const = 0;
     virtual void Construct(const List<Tarnwick::MissionSystem::ComicPanelDialog>& bubbles) = 0; // creates hidden bubbles, in this order
-    virtual Ref<DialogLocation> GetPanelDialogWithId(int setId, int row) const = 0;                       // null if there is none
+    virtual Ref<DialogLocation> GetPanelDialogWithId(int setId, int row) const = 0;                // null if the panel has no such location
 };
 
 // If the panel has no location for a bubble, this is logged, and the bubble is left out, so that the player needn't tap for it.

@@ -55,7 +55,7 @@ void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     auto hero = slot.parent()->parent()->find("Cast/Hero");
     float at = slot.transform.position().x;
     if (!hero || slot.get<AttachedToCharacter>()) return;
-    bool isBeside = at >= hero->transform.position().x + 300;  // otherwise the hero hugs the thing, or sits on it
+    bool isBeside = at >= hero->transform.position().x + 300;  // false: the hero hugs the thing, or sits on it
     // Every camera shows what is below maxTop. Drawings have an empty margin, drawingMargin.
     const float maxTop = 480, drawingMargin = 20;
     float rightLimit = 690, leftLimit = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -rightLimit;
@@ -79,8 +79,8 @@ void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     prop.transform.setPosition(prop.transform.position() + Vector3(shift / slot.transform.scale().x, 0, 0));
 }
 
-// Fits a thing that lies on a character's head. Things of rooms can be so large that they would leave the picture. This function makes them
-// as small as other things are in comics (generators/theatre.cpp), and centres them.
+// Fits a thing that lies on a character's head. Things from the game's rooms can be so large that they would leave the picture. This
+// function makes them as small as other things are in comics (generators/theatre.cpp), and centres them.
 void fitOnHead(const Object& slot, Object& prop) {
     constexpr float maxWidth = 420, maxHeight = 340;
     auto bounds = BoundsOf(prop, slot.transform);
@@ -157,7 +157,7 @@ void TheaterComicPropSlot::KeepFaceBelow(const Rectangle& bubble, const Transfor
     auto bounds = BoundsOf(*face, stage);
     bool isCovered = bounds.max().y > bubble.min.y && bounds.min.y < bubble.max().y && bounds.max().x > bubble.min.x
         && bounds.min.x < bubble.max().x;
-    constexpr float minFactor = 0.6f;          // below this, the bubble isn't above the thing, but beside it
+    constexpr float minFactor = 0.6f;          // if the thing would have to shrink more, the bubble is beside it, not above it
     float foot = stage.toLocal(thing->transform.worldPosition()).y, factor = (bubble.min.y - foot) / (bounds.max().y - foot);
     if (isCovered && factor > minFactor) thing->transform.setScale(thing->transform.scale() * factor);
 }

@@ -77,10 +77,10 @@ void TheaterPanelSpeechBubble::Fit() {
         if (size.y > inner.y) size = balancedSize(*label, inner.x);
         if ((size.y <= inner.y && size.x <= inner.x + 1) || letters <= smallestText) break;
     }
-    label->smallestSize = 12;                                  // for texts that are still too long
+    label->smallestSize = 12;                                  // texts that are still too long can shrink to this size
     size = {std::min(size.x, inner.x), std::min(size.y, inner.y)};
     Vector2 whole = size + form.padding * 2;
-    whole.x = std::max(whole.x, std::min(whole.y * 1.15f, room.size.x));       // wider than high, if there is enough room
+    whole.x = std::max(whole.x, std::min(whole.y * 1.15f, room.size.x));       // makes it wider than high, if there is enough room
     mBody = {room.min + (room.size - whole) * Vector2{(alignment.x + 1) / 2, (alignment.y + 1) / 2}, whole};
     auto& labelTransform = label->transform();
     labelTransform.setAnchorMin({0.5f, 0.5f});

@@ -186,7 +186,7 @@ void TheaterManager::OnUserClick() {
         mAllowInput = false;
         SetWorldVisible(true);
         ClearAllActivePanels();
-        return OnFinishEvents();               // last, because a listener may start the next comic immediately
+        return OnFinishEvents();               // called last, because a listener may start the next comic immediately
     }
     ++mCurrentlyActivePanelIndex;
     mAllowInput = false;
@@ -251,7 +251,7 @@ std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel
 void TheaterManager::CleanTheater() {
     ClearAllActivePanels();
     if (ExitButton_) ExitButton_->setActive(false);
-    SetWorldVisible(true);                     // also needed if the player has left the comic in the middle
+    SetWorldVisible(true);                     // shows the world again, even if the player has left the comic in the middle
     if (Camera_) Camera_->setEnabled(false);
 }
 

@@ -36,7 +36,7 @@ public:
     void ClearAllActivePanels();
 
     Event<> OnStartTheater, OnNextPanelEvent, OnFinishEvents, OnReadyToCloseEvent;
-    Event<> OnDisplayAllDialogEvent;           // never called
+    Event<> OnDisplayAllDialogEvent;           // never raised
 
     void OnUserClick();                        // handles one tap
     void ForceSkipPanel() { OnUserClick(); }

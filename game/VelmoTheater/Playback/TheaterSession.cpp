@@ -75,7 +75,7 @@ Routine TheaterSession::PlayAll() {
         if (hero) hero->Resume();
         if (view) view->ShowUiView();
         mIsPlaying = !mQueue.empty();
-        guarded("what follows a comic", [&] { onFinish(); });                  // may call Play() again: that comic then waits in the queue
+        guarded("what follows a comic", [&] { onFinish(); });          // onFinish may call Play() again: that comic then waits in the queue
     }
     mIsPlaying = mIsRunning = false;
 }

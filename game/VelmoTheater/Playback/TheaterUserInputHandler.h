@@ -10,6 +10,6 @@ public:
 private:
     void Step(float seconds) override;
     float mTimtCount = 0;                      // seconds until the next tap is accepted
-    bool mIsTouched = false;                   // the finger went down while the comic was visible
+    bool mIsTouched = false;                   // true: the finger went down while the comic was visible
     DESCRIBED(TheaterUserInputHandler);
 };

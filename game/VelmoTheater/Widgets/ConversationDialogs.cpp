@@ -32,7 +32,7 @@ std::string ConversationDialog::WordsFor(const std::string& heroId) const {
     return words;
 }
 
-// ---- a line
+// ---- a line of the conversation
 
 // The border of a line has the colour of the disc behind its speaker.
 static void copyColour(const Object& line, const Object& speaker) {

@@ -47,7 +47,7 @@ struct IConversationDialogsHandler {
     virtual void InitializeDialog(const List<ConversationDialog>& lines, Action onFinish) = 0;
 };
 
-class ConversationDialogView : public Component {              // a line on the screen
+class ConversationDialogView : public Component {              // shows one line of the conversation on the screen
 public:
     void Initialize(const ConversationDialog& line, Ref<Object> icon);
     void Show();

@@ -7,7 +7,7 @@
 namespace Achievements { struct Achievement; }
 namespace engine { class Graphic; class Image; class Label; class Slider; }
 
-class AchievementNewBanner : public UINewBannerBase {          // shown if the player hasn't seen an unlocked achievement yet
+class AchievementNewBanner : public UINewBannerBase {          // shown if there is an unlocked achievement that the player hasn't seen yet
     bool HasNew() const override;
     DESCRIBED(AchievementNewBanner);
 };
@@ -27,7 +27,7 @@ private:
     DESCRIBED(AchievementUIObject);
 };
 
-class AchievementUIObjectNewBanner : public UINewBannerBase {  // on the same object as an AchievementUIObject: marks it if it is new
+class AchievementUIObjectNewBanner : public UINewBannerBase {  // belongs on a row of the list; marks the row if its achievement is new
     bool HasNew() const override;
     DESCRIBED(AchievementUIObjectNewBanner);
 };
@@ -36,7 +36,7 @@ class FrontEndAchievementScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::AchievementScreen; }
     void Show() override;
-    void Back() override;                      // closes the enlarged cover. If there is none, closes the open group, or else the page
+    void Back() override;                      // closes the first of these that is open: the enlarged cover, a group of covers, the page
     void ShowAchievements();
     void ShowCollection();
 

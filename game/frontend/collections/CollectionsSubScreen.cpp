@@ -133,7 +133,7 @@ bool CollectionsSubScreen::StepBack() {
     if (!object().isActive()) return false;
     if (FullScreenCollectableUI_->isSwitchedOn()) return OnClickExitFullScreenButton(), true;
     if (!mIsShowingHeroSpecificCards) return false;
-    if (mIsAnimating) return PopulateCollectionUIWithGroupCards(), true;       // doesn't wait for the end of the animation
+    if (mIsAnimating) return PopulateCollectionUIWithGroupCards(), true;       // shows the groups without waiting for the animation
     SetCardsAnimating();
     return true;
 }

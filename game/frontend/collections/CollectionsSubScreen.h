@@ -30,7 +30,7 @@ private:
     DESCRIBED(CollectionUIObject);
 };
 
-class CollectionUIObjectNewBanner : public UINewBannerBase {   // on the same object as a card: marks new covers
+class CollectionUIObjectNewBanner : public UINewBannerBase {   // belongs on the object of a card; marks new covers
     bool HasNew() const override;
     DESCRIBED(CollectionUIObjectNewBanner);
 };
@@ -44,7 +44,7 @@ class CollectionsSubScreen : public Component {
 public:
     void Show();
     void Hide();
-    bool StepBack();                           // closes the enlarged cover, or else the open group; returns false if there is neither
+    bool StepBack();                           // closes the enlarged cover, or else the open group; returns false if neither is open
     void OnTap(CollectionUIObject& card);
     void OnClickExitFullScreenButton();
 

@@ -42,9 +42,9 @@ void ComicViewerContext::ChooseForShortcut(std::vector<std::string>&) {
         if (auto all = SavedComics::ComicsInFolder(folder); !all.empty()) return void(ComicRecorderManager::Get()->SelectedComic = all[0]);
 }
 
-// Completes the act that has just ended, unless this was done when its comic was saved (ComicRecorderManager::KeepStory). If there was no
-// space for the comic, the act stays unfinished until now, so that players who close the game while reading find the end of the act and the
-// comic again.
+// Completes the act that has just ended, unless this was done when its comic was saved (ComicRecorderManager::KeepStory). If the comic
+// couldn't be saved, for example because the player already has the highest possible number of comics of this act, the act is completed
+// here, when the player leaves the comic. So players who close the game while reading find the end of the act and the comic again.
 Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
     // If the next mode isn't the front end, the next act has started already, and the old one was completed before that.

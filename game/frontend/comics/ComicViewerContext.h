@@ -1,6 +1,6 @@
 // The mode in which the player reads a comic: the SelectedComic of ComicRecorderManager. The back button leads to the page with the
-// player's comics. But if the player has just finished an act, a popup asks whether to keep its comic. Then the next act of the story
-// starts, or the front end opens.
+// player's comics. But if the player has just finished an act of a story, a popup asks whether to keep the comic of this act. Then the next
+// act of the story starts, or the front end opens.
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
@@ -48,7 +48,7 @@ private:
     void OpenReplaceComicPopUp();
     void DeleteCommicPopupInterface_OnClose(Ref<UIPopupBase> popup);
 
-    // The popup's texts and buttons. SpaceLeft_ is shown if there is space for the comic, NoSpaceLeft_ if there is none.
+    // The popup's texts and buttons. SpaceLeft_ is shown if there is space for the comic, NoSpaceLeft_ if there is no space.
     Ref<Object> SpaceLeft_, NoSpaceLeft_;
     Guid mCurrentSeriesId;
     int mCurrentIssueNumber = 0;

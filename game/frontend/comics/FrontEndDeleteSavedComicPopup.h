@@ -1,5 +1,6 @@
-// Lets the player delete a comic when there is no space for another comic of the same act. The popup closes when a comic was deleted, or
-// when the player closes it. The code that opened the popup must then check whether there is space.
+// The game saves only a limited number of comics of each act of a story. When there is no space for another one, this popup lets the player
+// delete one of them. The popup closes when a comic was deleted, or when the player closes it. The code that opened the popup must then
+// check whether there is space.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/ui/UIPopupBase.h"

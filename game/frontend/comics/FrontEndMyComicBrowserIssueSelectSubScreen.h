@@ -1,5 +1,5 @@
-// A shelf with the player's comics of one act, and with empty places for more. A touch on a comic opens it in the comic viewer. The
-// player can delete each comic; a popup asks for confirmation.
+// A shelf with the player's comics of one act of a story, and with empty places for more comics. A touch on a comic opens it in the comic
+// viewer. The player can delete each comic; a popup asks for confirmation.
 #pragma once
 #include "game/Game.h"
 #include <string>
@@ -11,7 +11,7 @@ public:
     void Show(const std::string& folderName);  // `folderName`: see SavedComics::GetAllComicFolders()
     void Hide();
     bool IsShown() const { return object().isSwitchedOn(); }
-    Event<> OnEmpty;                           // called when the last comic was deleted
+    Event<> OnEmpty;                           // called when the player has deleted the only remaining comic
 
 private:
     void LoadComics();

@@ -1,6 +1,6 @@
-// The player's own comics. The first shelf shows one comic for each act of which the player has comics. A touch on this comic opens a
-// second shelf, with all comics of the same act. A touch there opens the comic in the comic viewer, whose back button leads back to this
-// page.
+// The player's own comics. The first shelf shows one comic for each act (a part of a story) of which the player has comics. A touch on this
+// comic opens a second shelf, with all comics of the same act. A touch there opens the comic in the comic viewer, whose back button leads
+// back to this page.
 #pragma once
 #include "game/frontend/comics/ShelfScreen.h"
 

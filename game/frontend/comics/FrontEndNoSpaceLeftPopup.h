@@ -1,11 +1,11 @@
-// Shown before an act starts if there is no space for another comic of that act. The player can delete a comic now, or decide at the end of
-// the act. If they delete one, the popup closes as soon as there is space.
+// Shown before an act of a story starts, if there is no space for another comic of that act. The player can delete a comic now, or decide
+// at the end of the act. If they delete one, the popup closes as soon as there is space.
 #pragma once
 #include "engine/core/Guid.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
-class FrontEndNoSpaceLeftPopup : public UIPopupBase, public IPopupWithTwoActions {         // action 1: delete now; 2: decide at the end
+class FrontEndNoSpaceLeftPopup : public UIPopupBase, public IPopupWithTwoActions {         // action 1: delete a comic now; 2: decide later
 public:
     EnumName GetPopupId() const override;
     void SetUp(const Guid& issueGuid, int issueIndex, Action onUserDesidedToSaveAtEndOfPlay);

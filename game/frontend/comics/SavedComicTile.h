@@ -23,7 +23,7 @@ private:
     DESCRIBED(SavedComicTile);
 };
 
-class ComicIssueSelectNewBanner : public UINewBannerBase {     // on the same object as a tile: marks a comic that wasn't read yet
+class ComicIssueSelectNewBanner : public UINewBannerBase {     // belongs on the object of a tile; marks a comic that wasn't read yet
     bool HasNew() const override { return object().get<SavedComicTile>()->IsUnread(); }
     DESCRIBED(ComicIssueSelectNewBanner);
 };

@@ -24,7 +24,7 @@ using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
 using Tarnwick::NASPickACard::GamePlay::Narrate;
 using Tab = FrontEndDeckScreenBase::Tab;
 
-// ---- both screens
+// ---- what both screens have in common
 
 void FrontEndDeckScreenBase::Show() {
     InitialOnBoarding();
@@ -111,7 +111,7 @@ void FrontEndHeroDeckScreen::Back() {
     FrontEndDeckScreenBase::Back();
 }
 
-// ---- all words
+// ---- the dictionary, which shows all words
 
 const FrontEndDeckScreenBase::PageSettings& FrontEndHeroDeckDictionaryScreen::Settings() const {
     static const PageSettings own{

@@ -19,9 +19,9 @@ DESCRIBE(CreditsRoll, MEMBER(Speed), MEMBER(FadeTime), MEMBER(Templates), MEMBER
 DESCRIBE(CreditsHandler, OPERATION(OnClickBack))
 DESCRIBE(ParentsCornerCredits, OPERATION(OnClick))
 
-// ---- a line
+// ---- a line of the credits
 
-// Returns the translation of a text. Texts that have none, such as people's names, stay as they are.
+// Returns the translation of a text. Texts without a translation, such as people's names, stay as they are.
 static std::string Translated(const Text& words, Ref<LocalizationModule> texts) {
     return texts && texts->ContainKey(words.str()) ? texts->GetLocalizationText(words.str()) : words.str();
 }
@@ -56,7 +56,7 @@ void CreditLineInstance::Step(float seconds) {
     mRoll->LineHasGone();
 }
 
-// ---- all lines
+// ---- all lines of the credits
 
 float CreditsRoll::Height() const { return transform().rectangle().size.y; }
 

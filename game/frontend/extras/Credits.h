@@ -48,7 +48,7 @@ private:
     DESCRIBED(CreditsRoll);
 };
 
-class CreditsHandler : public Component {      // in the credits' scene; while it is open, a playlist with music of the game runs
+class CreditsHandler : public Component {      // belongs in the credits' scene; while this scene is open, plays pieces of the game's music
 public:
     static void Open();
     void OnClickBack();
@@ -59,7 +59,7 @@ private:
     DESCRIBED(CreditsHandler);
 };
 
-class ParentsCornerCredits : public Component {                // on the button that opens the credits
+class ParentsCornerCredits : public Component {                // belongs on the button that opens the credits
 public:
     void OnClick();
     DESCRIBED(ParentsCornerCredits);

@@ -19,7 +19,7 @@ struct IFrontEndScreen {
 class FrontEndManager : public VelmoSingleton<FrontEndManager> {
 public:
     void EnableScreen(FrontEndScreens screen);
-    Ref<IFrontEndScreen> GetFrontEndScreen(FrontEndScreens screen) const;      // null if there is none
+    Ref<IFrontEndScreen> GetFrontEndScreen(FrontEndScreens screen) const;      // null if there is no such screen
     Guid ChosenSeries;
 
 private:

@@ -107,7 +107,7 @@ void FrontEndPanel::OnClickPanel() { Screen().OnClickPanel(mID); }
 void FrontEndPanel::OnClickPlay() { Screen().ShowOnMap(mHero->UniqueID.str()); }
 void FrontEndPanel::OnClickStart() { Screen().OnUserSelectStart(mHero->UniqueID.str()); }
 
-// Turns the sheet. When only its edge is visible, the text changes to the other biography.
+// Turns the sheet with the biography. When only its edge is visible, the text changes from the hero to the alter ego, or back.
 void FrontEndPanel::OnClickEgo() {
     if (!AlterEgo()) return;
     input().ignoreSecondTouch();               // a second touch would turn the sheet back

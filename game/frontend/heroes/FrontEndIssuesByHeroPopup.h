@@ -1,4 +1,5 @@
-// Shows all acts that one hero can play. After a touch on an act, another popup asks whether to start the act or to continue it.
+// Shows all acts (parts of stories) that one hero can play. After a touch on an act, another popup asks whether to start the act or to
+// continue it.
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"

@@ -30,7 +30,7 @@ public:
     void SetTextGlowColor(const Colour& color);
     void EnableNextPanel();
     void DisableNextPanel();
-    // Opens or closes tabs one after the other until `deepest` is the last open one. The tabs then stay like that until the next Show().
+    // Opens the tabs up to `deepest`, and closes those after it, one at a time. The tabs then stay like that until the next Show().
     void GoToPanel(ActivePanelEnum deepest);
     void OnClickButton();
     void OnClickPanel(int tappedPanelIndex);   // `tappedPanelIndex`: 0 is the first tab, 1 the second

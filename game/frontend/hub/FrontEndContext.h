@@ -13,7 +13,7 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::FrontEnd; }
-    void ChooseForShortcut(std::vector<std::string>& words) override;          // `words`: name of the page to open first
+    void ChooseForShortcut(std::vector<std::string>& words) override;          // `words` contains the name of the first page
 
     void OverrideLandingScreen(EnumName newLandingScreen); // changes the first page, but only for the next time that the front end opens
     bool OverrideLandingContext = false;
@@ -23,7 +23,8 @@ public:
     void GoToMyComics() override { OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
     static void OpenFrontEnd(EnumName screen);            // switches to the front end, and shows this page first
     void ShowFinishersNext() override { ShowsFinishers = true; }
-    // True: when the player comes back from a run, the page with the hero's cards opens, and shows the finishers.
+    // True: when the player comes back from a run, the page with the hero's cards opens, and shows the finishers (the hero's special
+    // moves).
     bool ShowsFinishers = false;
 
     DESCRIBED(FrontEndContext);

@@ -7,8 +7,8 @@ class UITween2DGroup;
 class FrontEndEventBannerWidget : public UIWidgetBase {
 public:
     EnumName GetUIWidgetId() const override { return Widgets::FrontEndEventBannerWidget; }
-    void Show() override;                      // without animation
-    Routine ShowIEnu() override;               // with animation
+    void Show() override;                      // shows the banner without animation
+    Routine ShowIEnu() override;               // shows the banner with its animation
     void Hide() override;
     void OnClickButton();
 

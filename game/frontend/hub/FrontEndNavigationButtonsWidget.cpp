@@ -21,7 +21,7 @@ void FrontEndNavigationButtonsWidget::Show() {
     bool isInNews = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::VelmoNews;
     bool comesFromNews = modes && modes->ComesFrom(GameContextId::VelmoNews);
     Tutorial->setActive(!isInNews);
-    if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // without animation, because the buttons were visible before
+    if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // skips the animation, because the buttons were visible before
     else OnEnterTweenHandler->PlayForward();
     if (isInNews) TweenUIButton(News);
 }

@@ -16,7 +16,7 @@ public:
     void Show() override;
     void ShowWithCharacterSelectText();                        // shows a prompt to choose a hero, instead of the buttons
     void HideCharacterSelectText();
-    void TweenUIButton(int index);                             // enlarges the button of the current page; -1: none
+    void TweenUIButton(int index);                             // enlarges only the button with this index; -1: enlarges no button
     void Highlight(const EnumName& screen);                    // enlarges the button that leads to this screen, if there is one
 
     void OnClickNews();

@@ -36,7 +36,7 @@ public:
 class FrontEndMarketingEventPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
     Routine IEnuShow() override;
-    Routine IEnuHide() override;               // ends when the poster has disappeared
+    Routine IEnuHide() override;               // hides the popup; the routine ends when the poster has disappeared
     void OnClickClose() { start(IEnuHide()); }
     void OnClickRead();                        // asks whether to start the poster's story or to continue it
 

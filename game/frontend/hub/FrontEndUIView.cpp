@@ -25,7 +25,8 @@ void FrontEndUIView::Construct() {
 }
 
 void FrontEndUIView::OpenUiView() {
-    if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide(); // FrontEndLandingScreen shows it
+    // The banner is hidden until FrontEndLandingScreen shows it.
+    if (auto banner = WidgetsCollection().GetWidget(Widgets::FrontEndEventBannerWidget)) banner->Hide();
     UIOverlayViewBase::OpenUiView();
 }
 

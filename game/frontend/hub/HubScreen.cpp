@@ -30,7 +30,7 @@ void HubScreen::Hide() {
     UIOverlayScreenBase::Hide();
 }
 
-// The mission room can only be entered once the tower is on the map. Before that, Back() leads to the map.
+// The mission room is in the tower. As long as the tower isn't on the map, Back() leads to the map instead.
 void HubScreen::Back() {
     bool isOpen = ParentPage_ != FrontEndUIViewScreens::PACMissionHubScreen || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     ShowPage(isOpen && !mIsFromMap ? ParentPage_ : EnumName(FrontEndUIViewScreens::MapScreen));

@@ -2,8 +2,8 @@
 //
 //   <HubScreen ParentPage="StartStoryScreen" HintTarget="Fly"/>
 //
-// Back() leads to ParentPage. If there is none, or if the player came from the map, it leads to the map. If the player doesn't touch
-// anything for a while, the pointing hand shows the object HintTarget. If there is none, it shows the back button.
+// Back() leads to ParentPage. If ParentPage isn't set, or if the player came from the map, Back() leads to the map. If the player doesn't
+// touch anything for a while, the pointing hand shows the object HintTarget. If HintTarget isn't set, the hand shows the back button.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"

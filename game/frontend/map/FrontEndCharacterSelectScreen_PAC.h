@@ -10,11 +10,11 @@ class FrontEndCharacterSelectScreen_PAC : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::PACCharacterSelectionScreen; }
     void Show() override;                      // selects the hero who plays now
-    void OnSelectCharacter(QuenorHeroID hero); // shows this hero in the foreground; also possible if the hero hasn't joined yet
+    void OnSelectCharacter(QuenorHeroID hero); // shows this hero in the foreground; the player needn't have the hero yet
     void OnClickStart();                       // applies the choice, and leads to the map
 
 protected:
-    Ref<Object> HintTarget() const override;   // the button "Let's go!" if the hero has joined, otherwise the back button
+    Ref<Object> HintTarget() const override;   // the button "Let's go!" if the player has the shown hero, otherwise the back button
 
 private:
     Ref<Label> HeroText_, About_;

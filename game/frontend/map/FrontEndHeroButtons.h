@@ -30,8 +30,9 @@ private:
 class FrontEndHeroIcon : public Component {
 public:
     void InitialiseHeroIcon();                 // shows the hero who joins next; does nothing if the icon shows a hero already
-    void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // shows this hero as the next one; tovira: hides the icon
-    // Shows Kestro as the next hero if Jorrun has joined and Kestro hasn't. Kestro can join after the first general run that is won.
+    void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // shows this hero as the one who joins next; for tovira, hides the icon
+    // Shows Kestro as the next hero if the player has Jorrun, but not Kestro. Kestro can join after the player has won an ordinary run
+    // (RunType::General).
     void UnlockKestro();
     void UnlockHero(QuenorHeroID heroToUnlock);
     Ref<Object> JoinButton() const;            // the button that lets the hero join; null if no hero can join now

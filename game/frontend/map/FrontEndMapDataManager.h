@@ -5,18 +5,20 @@
 enum class QuenorHeroID : int;
 
 struct FrontEndMapDataManager {
-    static bool IsHeroUnlocked(QuenorHeroID hero);             // true if the hero has joined
+    static bool IsHeroUnlocked(QuenorHeroID hero);             // true if the player has this hero
     static bool CheckHeroIsLocked(QuenorHeroID heroID) { return IsHeroUnlocked(heroID); }  // older, misleading name of IsHeroUnlocked()
     static Ref<Object> GetHeroIcon(QuenorHeroID hero);         // returns a template; if it is missing, logs an error and returns null
-    static Ref<Object> GetRunIconTemplate(const std::string& runID);           // the run's own icon, or the default one
-    // Returns the picture on a run's icon: the run's own picture, or else one of the character whom its last event is about. Can be null.
+    static Ref<Object> GetRunIconTemplate(const std::string& runID);           // returns the run's own icon, or the default icon
+    // Returns the picture on a run's icon: the run's own picture, or else a picture of the character whom the run's last event is about.
+    // Can be null.
     static Ref<Object> GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase&);
     struct Chapter { int done = 0, all = 0; };
     // Says where a run is in its mission: `done` is the number of runs before it, `all` is the number of all runs in the mission.
     static Chapter GetChapter(const std::string& storyRun);
     static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);
 
-    // The next hero who joins when masterminds are beaten; tovira means: all of these heroes have joined.
+    // The player gets some heroes by beating enough masterminds (the villains behind the stories). Returns the next of these heroes, or
+    // tovira if the player has all of them.
     static QuenorHeroID CheckNextHeroToUnlock();
     // True if the hero can join when enough masterminds were beaten. False if the hero joins after a story of the tower.
     static bool ComesWithMasterminds(QuenorHeroID hero);

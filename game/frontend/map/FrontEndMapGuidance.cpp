@@ -1,5 +1,5 @@
-// The part of FrontEndMapScreen that explains the map to new players, introduces the first mastermind and the tower, and opens popups with
-// announcements or a request to rate the game.
+// The part of FrontEndMapScreen that explains the map to new players, introduces the first mastermind (the villain behind a story) and the
+// tower, and opens popups with announcements or a request to rate the game.
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"

@@ -115,11 +115,11 @@ void FrontEndMapScreen::Hide() {
 // first of these that applies:
 // - the button to the stories, if there is a story to continue. If the player knows the tower, but plays none of its stories, the hand also
 //   shows this button until the first story was started, and after each mastermind.
-// - a mastermind
+// - a run against a mastermind (the villain behind a story)
 // - the tower, if the player was told about it, but hasn't visited it yet
 // - the run of the tower's story
-// - a general run
-// It never shows emergencies, because they have a countdown.
+// - an ordinary run (RunType::General)
+// It never shows emergency runs, because their icons have a countdown.
 Routine FrontEndMapScreen::PointAtNextStep() {
     auto isFree = [this] { return UIPopupBase::ActivePopups().empty() && !Curtain_->isSwitchedOn(); };
     co_await seconds(1);
@@ -181,7 +181,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
 
 void FrontEndMapScreen::RemoveIcons() { ClearChildObjects(*MapIconsRoot_); }
 
-// Takes the first free place in the region. If there is none, takes one in another region, so that no run is missing.
+// Takes the first free place in the region. If the region is full, takes a place in another region, so that no run is missing on the map.
 Ref<Object> FrontEndMapScreen::TakePosition(QuenorUniverseRegion region) {
     if (mSpawnPosition.empty()) return nullptr;
     auto isInRegion = [&](const Ref<Object>& place) { return place->get<FrontEndMapIconposition>()->Position == region; };

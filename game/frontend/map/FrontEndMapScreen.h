@@ -1,5 +1,6 @@
-// The map of the city, which is the first page of the front end. On the map, each run has an icon; a tap on the icon starts the run. Around
-// the map are the hero bar, the progress to the next mastermind, the hero who joins next, and buttons for other pages.
+// The map of the city, which is the first page of the front end. On the map, each run of the card game has an icon; a tap on the icon
+// starts the run. Around the map are the hero bar, the progress to the next mastermind, the hero who joins next, and buttons for other
+// pages.
 //
 // VARORARunManager decides which runs are offered. The map places their icons when the player comes to the front end. If the runs change
 // while another page is open, set RunIconRespawn to true: the map then places the icons again when it is shown. When a player sees the map
@@ -79,7 +80,7 @@ private:
     void ReloadCharacter();
     void CheckHeroDeckNewlLabelState();
 
-    // ---- guidance
+    // ---- tutorials and announcements
     void InitializeOnboarding();
     void OnBoardingShowCharacter();
     void OnBoardingSwitchCharacter();
@@ -106,6 +107,6 @@ private:
     bool mIsInitialised = false, RunIconReset = false;
     Ref<Run> mHint;
     Event<> OnBoardingAction;                  // called after the player has chosen a hero
-    std::vector<Ref<Object>> mSpawnPosition;   // free places for runs; a run gets the first one in its region
+    std::vector<Ref<Object>> mSpawnPosition;   // free places for the icons of runs; an icon gets the first place in the run's region
     DESCRIBED(FrontEndMapScreen);
 };

@@ -1,4 +1,4 @@
-// The bar that shows how near the next mastermind is, with a star for each run that has to be won before.
+// The bar that shows how near the next mastermind (the villain behind a story) is. It has a star for each run that has to be won before.
 #pragma once
 #include "game/Game.h"
 

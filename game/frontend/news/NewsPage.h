@@ -20,7 +20,7 @@ public:
     bool IsAvailable() const override;         // false if the game has no address for news
 
 private:
-    bool mIsConnected = false;                 // true if the player has opened the news since the game started
+    bool mIsConnected = false;                 // despite the name: true if the player has opened the news since the game started
     DESCRIBED(VelmoNewsContext);
 };
 
@@ -43,7 +43,7 @@ private:
     DESCRIBED(VelmoNewsLoadingScreen);
 };
 
-struct NewsFrameDesignerData {                 // frame, sign and colour for news with this theme
+struct NewsFrameDesignerData {                 // frame, sign and colour of the news that have the same theme
     Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme FrameTheme{};
     std::shared_ptr<const Drawing> FrameImage, Sign;
     Colour FrameColor;
@@ -55,7 +55,7 @@ public:
     using VelmoNewsBlockLayoutId = Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutId;
     using Block = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockLayoutBase>;
     void Show() override;
-    void PopulateUi(ReadersNewsDataController::Feed feed);     // shows these news; does nothing if they are shown already
+    void PopulateUi(ReadersNewsDataController::Feed feed);     // shows these news on the board; does nothing if they are shown already
     // Returns the look of this theme; if the theme is unknown, logs an error and returns the look of the first one.
     const NewsFrameDesignerData& GetDesignerData(Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentTheme theme) const;
 

@@ -77,8 +77,8 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 }
 
 // Returns the object that the pointing hand shows. While the player chooses a hero, this is the hero who has just joined, or else the
-// current hero. While the player chooses a series, it is the first new one. While they choose an act, it is the first one that is new or
-// can be continued. If there is none of these, it is the first button in the row, or else the back button.
+// current hero. While the player chooses a series, it is the first new series. While they choose an act, it is the first act that is new or
+// can be continued. If there is no such hero, series or act, it is the first button in the row, or else the back button.
 Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     auto player = PickACardPlayerSaveDataManager::Get();
     if (player && mCurrentScreenState == Character)
@@ -98,7 +98,7 @@ Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     return first ? first : HubScreen::HintTarget();
 }
 
-// ---- choices
+// ---- choosing a hero, a comic or an act
 
 void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
     mActiveHeroId = heroId;

@@ -18,7 +18,7 @@ public:
     void Construct(Ref<UIViewBase> view) override;
     void Show() override;
     void Hide() override;
-    void Back() override;                      // undoes the last choice; if there is none, closes the page
+    void Back() override;                      // undoes the last choice; if nothing was chosen yet, closes the page
 
     // Chooses a hero, and optionally a series, for the next time that the page is shown.
     void PreSetUp(const std::string& heroId, const Guid& seriesId = {});

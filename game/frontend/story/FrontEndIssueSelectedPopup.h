@@ -1,4 +1,5 @@
-// Asks whether to start an act from the beginning, or to continue it. When the player answers, the handlers of both buttons are removed.
+// Asks whether to start an act of a story from the beginning, or to continue it. When the player answers, the handlers of both buttons are
+// removed.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/frontend/hub/FrontEndUIView.h"

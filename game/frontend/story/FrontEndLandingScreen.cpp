@@ -59,8 +59,8 @@ void FrontEndLandingScreen::OnClickStartStory() {
     ReportScreen("MainMenu_Start", ScreenClass::Menus);
 }
 
-// Continues the saved story. If there is none, opens the page on which the player chooses a story. If the game suggests an act there, its
-// hero and series are already chosen.
+// Continues the saved story. If there is no saved story, opens the page on which the player chooses a story. If the game suggests an act
+// there, its hero and series are already chosen.
 void FrontEndLandingScreen::ExecuteStartButtonActions() {
     auto saves = UserSaveDataManager::Get();
     if (saves && !saves->IsNewGame()) return saves->ContinueGame();

@@ -16,7 +16,7 @@ public:
     void OnClickNewStory();                    // the button that calls this is only shown if there is a story to continue
 
 private:
-    Ref<UIWidgetBase> EventBanner() const;     // null if there is none
+    Ref<UIWidgetBase> EventBanner() const;     // null if the view has no event banner
     void SetActiveButtons(bool areActive);
     void TriggerButtonClickAnimations(Action onFinish);
     void ExecuteStartButtonActions();
@@ -25,7 +25,7 @@ private:
 
     Ref<Button> ButtonStartStory, ButtonMenu, ButtonNewStory;
     Ref<Label> StartText;
-    Ref<Puppet> Hero;                          // the hero of the story to continue; if there is none, the one who would start a new story
+    Ref<Puppet> Hero;                          // hero of the story to continue; without such a story, the hero who would start a new one
     Ref<LogoAnimation> Stage;
     // Title of the story that the banner is about. When the player has finished this story, the banner isn't shown any more.
     Text BannerStory;

@@ -124,7 +124,7 @@ void FrontEndStartStoryScreen::Show() {
     ReportEvent("FrontEnd_MainMenu");
 }
 
-// Shows all heroes except the one in front. Heroes who haven't joined yet are grey.
+// Shows all heroes except the one in front. Heroes whom the player doesn't have yet are grey.
 void FrontEndStartStoryScreen::ShowAllHeroes(const std::string& heroInFront) {
     auto others = QuenorWritersToolActorLibrary::GetHeroes();
     std::erase_if(others, [&](auto& hero) { return hero->UniqueID == heroInFront; });

@@ -15,8 +15,8 @@ public:
     void OnUserSelectScrollViewItem();         // opens a closed door, and closes an open one; does nothing while the door moves
     void ShowPanel();
     void HidePanel();
-    void ResetPanelAndClose();                 // without animation
-    void PlayOnEnterTweens(float delay);       // in seconds
+    void ResetPanelAndClose();                 // closes the door without animation
+    void PlayOnEnterTweens(float delay);       // `delay` is in seconds
     ScrollViewItemStatus CurrentState() const { return mCurrentState; }
     Ref<Object> HintTarget() const;            // the object to touch next: a closed door, or the last button of an open door
 
@@ -51,7 +51,7 @@ public:
 private:
     void Created() override;
     void Step(float seconds) override;
-    Ref<Object> HintTarget() const override;   // calls HintTarget() of the open door, or else of the first one
+    Ref<Object> HintTarget() const override;   // calls HintTarget() of the open door; if none is open, of the first door
     std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // the active doors
     void ShowAllHeroes(const std::string& heroInFront);
 

@@ -36,7 +36,7 @@ public:
     void ResetPanel(bool zoomed);              // loads all heroes, and selects none
     void OnSelectHero(const std::string& heroId);
     void UnSlectAnySelectedHeros();
-    Ref<Object> Portrait(const std::string& heroId) const;     // the hero's button; null if there is none
+    Ref<Object> Portrait(const std::string& heroId) const;     // the hero's button; null if the row has no button for this hero
     void MinimisePanel();
     void MaximisePanel();
     const std::string& SelectedHero() const { return mSelectedHero; }

@@ -17,7 +17,7 @@ private:
     DESCRIBED(IntroPanelContext);
 };
 
-// Shows the skip button only in free roam, where the intro comic belongs to no story.
+// Shows the skip button only in free roam (a walk through the city without a story). There, the intro comic belongs to no story.
 class SkipSequenceScreen : public UIOverlayScreenBase {
 public:
     EnumName GetScreenId() const override { return IntroSequenceViewScreens::SkipSequence; }

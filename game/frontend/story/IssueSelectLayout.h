@@ -30,7 +30,7 @@ template<LayOutSlotType type> struct LayOutSlot : LayOutSlotBase { LayOutSlotTyp
 struct OneIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::OneIssueSeries> { DESCRIBED(OneIssueSeriesLayOutSlot); };
 struct MultiIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::MultiIssueSeries> { DESCRIBED(MultiIssueSeriesLayOutSlot); };
 struct SeriesCollectionLayOutSlot : LayOutSlot<LayOutSlotType::SeriesCollection> {         // all series that don't have their own slot
-    List<UITemplate> SeriesInCollection = EMPTY;           // templates of the tiles, in order; the remaining ones use LayOutTemplate
+    List<UITemplate> SeriesInCollection = EMPTY;           // templates of the first tiles, in order; further tiles use LayOutTemplate
     DESCRIBED(SeriesCollectionLayOutSlot);
 };
 struct SeriesComingSoonGeneric : LayOutSlot<LayOutSlotType::ComingSoonGeneric> { DESCRIBED(SeriesComingSoonGeneric); };
@@ -51,7 +51,7 @@ struct PlaceOnShelf {
     std::shared_ptr<const Series> series;      // null if this is the tutorial, or a placeholder for a future story
     LayOutSlotType type{};
     Text words;                                // text on a tile without a series
-    std::string design;                        // template of the tile; empty: the default one
+    std::string design;                        // template of the tile; empty: the default template
 };
 // Returns the places on the shelf for this hero; empty if the hero has no stories.
 std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, const std::string& heroId);

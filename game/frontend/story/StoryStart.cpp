@@ -65,7 +65,7 @@ bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& hero
     return saves && saves->IsActDataSaved(seriesId, actIndex, heroId);
 }
 
-// Returns the act that follows `act`. Returns nothing if the hero has finished that one, too, or can't play it.
+// Returns the act that follows `act`. Returns nothing if the hero has finished the following act, too, or can't play it.
 static std::optional<StoryPart> PartAfter(const Series& series, int act, const std::string& heroId) {
     int next = act + 1;
     bool isRead = UserSaveDataManager::Get()->IsPreviousIssueFinished(series.UniqueID, heroId, next + 1);
@@ -95,7 +95,7 @@ static std::optional<StoryPart> UnfinishedPart(const Guid& seriesId, const std::
     return {};
 }
 
-// Returns the act that follows the last one that the hero has finished.
+// Returns the act that comes after the last act that the hero has finished.
 static std::optional<StoryPart> UnreadPart(const Guid& seriesId, const std::string& heroId) {
     auto* story = storyOf(seriesId);
     for (int act = story ? int(story->IssueID.size()) : 0; act > 0; --act)

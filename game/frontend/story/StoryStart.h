@@ -3,7 +3,7 @@
 #include "game/MissionsEngine/Series.h"
 #include <optional>
 
-// Returns the acts that players can see. Release builds leave out the acts that only developers can play.
+// Returns the acts of a series that players can see. Release builds leave out the acts that only developers can play.
 std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);
 bool IsAnyActAvailable(const Series& series);
 bool WasBegun(const Series& series);

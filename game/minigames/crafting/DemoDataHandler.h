@@ -22,7 +22,7 @@ public:
 
     void UnlockParticle(const SynonymParticle&);
     bool IsUnlocked(const SynonymParticle&) const;
-    bool IsBegun(const std::string& word) const;               // true if a piece of the word was found
+    bool IsBegun(const std::string& word) const;               // true if the player has found a piece of this word
 
     const DesignedSequence& IntroSequence() const { return IntroSequence_; }
     const DesignedSequence& OutroSequence() const { return OutroSequence_; }

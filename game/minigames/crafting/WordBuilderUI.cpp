@@ -89,7 +89,8 @@ void WordBuilderUI::AddPiece(const std::string& text) {
 void WordBuilderUI::Step(float) {
     for (auto& pieceObject : UnlockedParticlesRoot_->children()) {
         auto piece = pieceObject->get<Draggable>();
-        // Skips pieces that were dropped after the word was completed: another finger may still have held them.
+        // Skips pieces that aren't available any more: another finger may still have held one when the word was completed, and dropped it
+        // later.
         if (piece->slot() != WordBuilderDropzone_ || !piece->isAvailable) continue;
         float at = piece->tile->transform.worldPosition().x;
         auto gaps = WordBuilderRoot_->children();

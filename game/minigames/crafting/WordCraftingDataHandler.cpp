@@ -52,7 +52,7 @@ std::vector<PossibleWord> WordCraftingDataHandler::GetPossibleWords() const {
     std::vector<PossibleWord> pool;
     std::set<std::string> known;
     auto fits = [&](const Words& pieces) {
-        // Number of words that still have to be chosen after this one: their pieces need space on the tray, too.
+        // Number of words that will still be missing after this one: the tray must have space for their pieces, too.
         auto others = NUMBER_OF_ACTIONS_IN_POOL - pool.size() - 1;
         auto isUnfit = [&](auto& piece) { return piece.size() > maxLetters || known.contains(LowerFirstLetter(piece)); };
         return known.size() + pieces.size() + others * minPieces <= maxPieces && std::ranges::none_of(pieces, isUnfit);

@@ -17,10 +17,10 @@ public:
     // Returns a synonym of which the player has already found pieces, or else a random one. Sets `coreWord` to the core word of this
     // synonym.
     std::string GetRandomSynonym(std::string& coreWord) const;                 // empty if no word is left to make
-    // Returns three words with different core words, none of which share a piece; or an empty list if it doesn't find any.
+    // Returns three words with different core words, none of which share a piece; or an empty list if it doesn't find three such words.
     std::vector<PossibleWord> GetPossibleWords() const;
     static Words GetParticles(const std::string& synonym);     // the pieces of a word: for "Rattle", "Rat" and "tle"
 
 private:
-    std::vector<std::pair<std::string, Words>> mUnlockableSynonyms;            // core words with those synonyms that can still be made
+    std::vector<std::pair<std::string, Words>> mUnlockableSynonyms;            // each core word, with its synonyms that can still be made
 };

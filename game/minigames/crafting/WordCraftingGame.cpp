@@ -99,7 +99,7 @@ void WordCraftingGame::Initialise() {
     if (mSynonym.empty() || mWordsThisVisit >= wordsPerVisit) HintTap(&object().findBelow<BackKey>()->object());
 }
 
-// Writes a piece of a word on a button or on a gap, which gets the width that the text needs.
+// Writes a piece of a word on `target`, a button or a gap, and makes `target` as wide as the text needs.
 static void WritePiece(Object& target, const std::string& piece) {
     target.name = piece;
     target.transform.setSize({140 + 46 * float(piece.size()), target.transform.size().y});
@@ -121,7 +121,7 @@ void WordCraftingGame::SetUpSynonym() {
     for (std::size_t i = 0; i < pieces.size(); ++i) SetUpPiece(*pieces[i], i, gaps);
 
     for (auto& piece : pieces) piece->setSiblingIndex(host().chance.between(0, int(pieces.size())));
-    // If the word's first piece is in front, moves it to the end, so that the pieces are never in the right order.
+    // If the first button has the word's first piece, moves this button to the end, so that the pieces are never in the right order.
     auto& first = Pieces_->object().child(0);
     if (first.name == mTestWord.front()) first.setSiblingIndex(int(pieces.size()));
     Pieces_->Roll();

@@ -5,7 +5,7 @@
 
 class CircleSpriteEnemy : public Component {
 public:
-    void SetSpeed(Vector2 speed) { mSpeed = speed; }           // in board units per second; a resting pigeon doesn't move
+    void SetSpeed(Vector2 speed) { mSpeed = speed; }           // in board units per second; no movement while the pigeon rests
     void SetResting(bool rests) { mIsResting = rests; }
     Vector2 Position() const;
     Vector2 PositionIn(float seconds) const;   // position after `seconds` of flight

@@ -30,7 +30,7 @@ void CircleSpriteFollowLine::Pressed(const Pointer&) {
 
 void CircleSpriteFollowLine::Released(const Pointer&) { Halo_->setActive(false); }
 
-// Ignores the last point. If two points are equally near, returns the later one.
+// Returns the line's nearest point, but never the last one. If two points are equally near, returns the one that is further along the line.
 std::size_t CircleSpriteFollowLine::Nearest(Vector2 from) const {
     auto& points = LineToFollow_->Points();
     std::size_t nearest = 0;

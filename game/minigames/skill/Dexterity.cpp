@@ -28,8 +28,8 @@ void Dexterity::InitializeMinigame() {
         pigeon.setActive(int(i) < mData.BlueCircleAmount);
         pigeon.transform.setScale({size, size, 1});
     }
-    // The egg must be safe for so many seconds, to give the player time to read the instruction. With four pigeons, only one choice of
-    // directions in a hundred is that safe.
+    // At the start, the egg must be safe for so many seconds, so that the player has time to read the instruction. This can take many
+    // tries: with four pigeons, about one random choice of directions in a hundred is safe for that long.
     constexpr float safeSeconds = 8;
     auto isSafe = [&] { return SafeSeconds(CircleSpriteDrag_->Position()) >= safeSeconds; };
     ChooseDirections();

@@ -12,7 +12,7 @@ public:
     void Pulse();                              // plays a short animation when a present arrives
 
 private:
-    List<std::string> Poses_, Faces_;          // one for each EmojiState
+    List<std::string> Poses_, Faces_;          // the pose and the face of the character for each EmojiState
     Ref<Puppet> Figure_;
     Ref<Object> Weather_;                      // has a child for each EmojiState; only the current one is shown
     DESCRIBED(Emoji);

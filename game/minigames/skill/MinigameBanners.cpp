@@ -35,7 +35,7 @@ void Curtain::SetShut(float shut) {
 void Curtain::SlideTo(float to) {
     stopTweens(&object());
     if (to == mShut) return;
-    if (!object().isActive()) return SetShut(to);              // invisible: no animation needed
+    if (!object().isActive()) return SetShut(to);              // nobody would see the animation
     PlayFX(MinigameSFX::MinigameCurtain);
     Ref<Curtain> self = this;
     tween(&object(), mShut, to, {.seconds = Seconds_, .ease = Ease::InOutQuad}, [self](float shut) { self->SetShut(shut); });

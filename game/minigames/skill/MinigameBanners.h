@@ -1,11 +1,11 @@
 // The curtain that closes before and after the skill games, and the banners at the start and at the end of a game. Only the balloon game
-// (TwoTapQuickTimeEvent) has neither. Touches shorten the banners.
+// (TwoTapQuickTimeEvent) has neither. A touch shortens the time for which a banner is shown.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
 namespace engine { class Label; class Puppet; }
 
-// Hides the moment at which a skill game appears or disappears.
+// Covers the screen while a skill game appears or disappears behind it.
 class Curtain : public VelmoSingleton<Curtain> {
 public:
     void Close() { SlideTo(1); }

@@ -20,7 +20,7 @@ public:
     virtual void StartIntro();
     virtual void CompleteSucceed();
     virtual void CompleteFail();
-    void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: a practice game, with no coin and no report
+    void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: practice, with no coin and no reported result
     bool IsRunning() const { return mIsRunning; }
 
 protected:

@@ -26,7 +26,7 @@ public:
     // For developers: plays a game from Minigames/Prefabs/ that no category uses yet, with default settings. SetUp isn't called.
     void PlayBare(const std::string& name);
     bool IsMinigameReady() const override { return mIsReady; } // true if the last call of ConfigMinigames has started a game
-    Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // the current game, also during its intro and outro; or null
+    Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // the current game, including its intro and outro; or null
     void LoseMinigame();                       // called when the player leaves the game: the game counts as lost
     void WinMinigame();                        // for testers: ends the running game as won
     void DeactivateMinigameAsset();            // removes the finished game, and opens the curtain

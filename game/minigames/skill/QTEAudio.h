@@ -7,7 +7,7 @@
 class QTEAudio : public Component {
 public:
     void FireButton();
-    void ResetRapidButtons() { mNext = 0; }    // starts with the first clip again
+    void ResetRapidButtons() { mNext = 0; }    // the next call of FireButton plays the first clip again
 
 private:
     List<std::shared_ptr<const Clip>> RapidButtons_ = EMPTY;

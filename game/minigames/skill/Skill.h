@@ -1,4 +1,4 @@
-// "Every duck needs a pillow!" An arrow swings from side to side; a touch anywhere throws a pillow in the direction of the arrow. A duck
+// "Throw each duck a pillow!" An arrow swings from side to side; a touch anywhere throws a pillow in the direction of the arrow. A duck
 // that is hit by a pillow falls asleep on it, and the next duck appears. Pillows bounce off clouds.
 #pragma once
 #include "engine/screen/Input.h"

@@ -43,7 +43,8 @@ Ref<CircleSpriteTap> Speed::Next() {
     case TargetMovesTo::RandomPosition: break;
     }
     if (mBag.empty()) mBag = mCircles;
-    // The last window in the bag is always drawn last. In the next round it can't be drawn first, so that no window comes twice in a row.
+    // Chooses the windows of a round at random, except that the last one in the bag always comes last. It can't be the first one of the
+    // next round, so no window comes twice in a row.
     auto drawn = mBag.begin() + host().chance.between(0, std::max(1, int(mBag.size()) - 1));
     auto next = *drawn;
     mBag.erase(drawn);

@@ -68,7 +68,7 @@ void WordMiniGameManager::Initialise(
         auto decoy = GetRandomCoreWord(shown, core ? core->Type : Tarnwick::NAS::SynonymType::Verb);
         if (decoy.empty()) continue;
         decoys.push_back(decoy);
-        shown.push_back(decoy);                // so that the next wrong answer is another word
+        shown.push_back(decoy);                // so that the same wrong answer isn't chosen twice
     }
     mUI->SpawnWordButtons(pairs);
     mUI->SetUpDragLocations(decoys);
@@ -125,7 +125,7 @@ Routine WordMiniGameManager::ShowSuccessScreen(bool isSuccess) {
     CloseSuccessScreen(isSuccess);
 }
 
-// Calls the callback first. If the callback starts the next game, the screen stays open.
+// Calls the callback before it closes the screen: if the callback starts the next game, the screen stays open.
 void WordMiniGameManager::CloseSuccessScreen(bool isSuccess) {
     auto callback = isSuccess ? mOnSuccess : mOnFail;
     mOnSuccess = mOnFail = {};

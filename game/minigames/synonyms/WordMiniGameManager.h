@@ -4,9 +4,9 @@
 //
 //   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &Rules::Won}, {this, &Rules::Lost});
 //
-// At the end of the game, one of the two callbacks is called, while the game is still visible. If the view is closed during the game, none
-// is called. The game appears on the screen "WordGame" of the current view (resources/Prefabs/UI/NAS/WordGameScreen.xml). If the game can't
-// be played, it counts as won, so that the story continues.
+// At the end of the game, one of the two callbacks is called, while the game is still visible. If the view is closed during the game,
+// neither is called. The game appears on the screen "WordGame" of the current view (resources/Prefabs/UI/NAS/WordGameScreen.xml). If the
+// game can't be played, it counts as won, so that the story continues.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/controller/EventStage.h"

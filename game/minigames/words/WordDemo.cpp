@@ -22,13 +22,13 @@ constexpr auto DEFAULT_ACTION = "Throw";
 struct Partner { const char *Name, *Rig; };
 constexpr Partner Pedestrian{"the pedestrian", "Female_01Pedestrian_Theatre_Rig"}, Mercenary{"the mercenary", "Mercenary_01_Theatre_Rig"};
 
-// Returns the other character of the panel: somebody to talk to, or to bump into. Null for all other verbs.
+// Returns the person whom the hero talks to or bumps into in the panel. Null if the verb needs no such person.
 const Partner* partnerFor(const Tarnwick::NAS::Action& verb) {
     if (verb.IsDialogue) return &Pedestrian;
     return verb.IsCombatAction && verb.TargetType == TargetType::Self ? &Mercenary : nullptr;
 }
 
-// Returns the verb for the sentence: the word's own core word, or for an adverb, the first verb that can be combined with it.
+// Returns the core word of the sentence's verb. For an adverb, this is the first verb that can be combined with the adverb.
 std::string actionFor(const CoreWord& core) {
     if (core.Type == SynonymType::Verb) return core.ID;
     auto suits = [&](auto& action) {
@@ -38,7 +38,7 @@ std::string actionFor(const CoreWord& core) {
     return found == Store::GetActions().end() ? DEFAULT_ACTION : (*found)->ID.str();
 }
 
-// Returns a random object with which this action is possible. Null if no room has one.
+// Returns a random object with which this action is possible. Null if there is no such object.
 Store::Record<GenericObject> objectFor(const std::string& action) {
     Store::Records<GenericObject> fitting;
     for (auto& object : Store::GetGenericObjects())
@@ -54,7 +54,7 @@ std::string withArticle(const std::string& name) {
 }
 
 // Returns the end of sentences that need a second object: " on the gull" completes "I'll put the hat". The object comes from the rules of
-// the city's rooms. Empty if the verb needs none, or if no rule matches.
+// the city's rooms. Empty if the verb needs no second object, or if no rule matches.
 std::string secondObject(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
     std::vector<std::string> fitting;
     if (verb.TargetType != TargetType::All) return "";
@@ -72,7 +72,7 @@ std::string secondObject(const Tarnwick::NAS::Action& verb, const UniqueObject& 
 struct DemoObject {
     Store::Record<GenericObject> generic;
     Store::Record<UniqueObject> unique;
-    std::string text = "it";                   // the object's part of the sentence
+    std::string text = "it";                   // the end of the sentence, such as "the hat on the gull"
 };
 
 // Chooses random objects until the sentence is complete, suits the word and fits into one line. If no object is suitable, returns the last

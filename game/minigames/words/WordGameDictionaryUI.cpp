@@ -81,7 +81,7 @@ Routine WordGameDictionaryUI::GoToNewestWord() {
     auto learning = LearningManager::Get();
     if (!learning || learning->NewlyUnlockedWords().empty()) co_return;
     auto newest = learning->NewlyUnlockedWords().back().str();
-    if (std::exchange(mNewestWord, newest) == newest) co_return; // already shown before: keeps the letter that the player has chosen
+    if (std::exchange(mNewestWord, newest) == newest) co_return; // this word was shown before: doesn't scroll to its letter again
     char letter = lowerCase(newest[0]);
     co_await nextFrame();                      // wait until the letters have been laid out
     for (auto& each : mAlphabetLetters) if (lowerCase(each.letter) == letter) Alphabet_->CenterOnItem(each.object);
@@ -156,7 +156,7 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
         DragLocation_->object().setActive(false);
         HintTap(Back_);
         if (auto core = GetCoreWord(word->Word())) ActOut(*Character_, *core);
-        return word->Lock();                   // not won yet: it can be looked at, but not dragged
+        return word->Lock();                   // a word that isn't won yet can be looked at, but not dragged
     }
     // A word is no longer new once the player has looked at it.
     if (auto learning = LearningManager::Get(); learning->IsSynonymNew(word->Word())) {

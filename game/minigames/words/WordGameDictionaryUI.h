@@ -1,8 +1,8 @@
 // The panel that lists the player's own words. The player scrolls through the alphabet, and the words that begin with the letter at the
 // marker are listed beside the alphabet. If the player drags a word to its meaning, a comic shows the word in use.
 //
-// The second page of the panel lists all words of the game. On this page, each letter scrolls the list to the first word with this letter.
-// Words that the player hasn't won yet are drawn as shadows, and the hero who acts out such a word is drawn as a shadow, too.
+// The second page of the panel lists all words of the game. On this page, the list scrolls to the first word that begins with the letter at
+// the marker. Words that the player hasn't won yet are drawn as shadows, and the hero who acts out such a word is drawn as a shadow, too.
 #pragma once
 #include "game/minigames/CoreWords.h"
 
@@ -47,7 +47,7 @@ private:
     float PaleLetter_ = 0.5f;                  // opacity of letters without words
     float ButtonScaler_ = 1.2f;                // scale of the open page's tab
     bool mShowsAllWords = false;
-    bool mHasUsedWord = false;                 // the player has used a word in this panel since opening the word game
+    bool mHasUsedWord = false;                 // the player has dragged a word to its meaning in this panel since opening the word game
     std::string mNewestWord;
     Ref<WordButtonDrag> mPickedWord;
     DESCRIBED(WordGameDictionaryUI);

@@ -12,7 +12,7 @@ public:
 
 private:
     Ref<Label> LevelCompleteText_;
-    Ref<Object> UnlockedWord_, UnlockedWordParent_; // UnlockedWord_: template of a line; UnlockedWordParent_: parent of all lines
+    Ref<Object> UnlockedWord_, UnlockedWordParent_; // UnlockedWord_: template of the line for a word; UnlockedWordParent_: their parent
     Ref<Puppet> Hero_;                         // acts out the last word of the list
     DESCRIBED(WordGameLevelCompletePopUp);
 };

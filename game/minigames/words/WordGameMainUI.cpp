@@ -134,7 +134,7 @@ void WordGameMainUI::ApplyTutorialStep() {
     ShowTapHint();
 }
 
-// If the player is stuck in a step, the Back button appears.
+// If the player is stuck in a step of the tutorial, the Back button appears.
 void WordGameMainUI::Step(float seconds) {
     bool isNew = FirstWordTutorialStep() != mTutorialStep;
     mStepSeconds = isNew ? 0 : mStepSeconds + seconds;
@@ -142,10 +142,10 @@ void WordGameMainUI::Step(float seconds) {
     else if (mStepSeconds > MaxStepSeconds) Back_->setActive(true);
 }
 
-// Points at a word, preferably one with a new meaning. If the player has chosen a category, the word is in this category. After a word was
-// won there, or if no category was chosen, the hand leads to the category from which the fewest words were won. Points at the Back button
-// if all words are won, if the player has no token (players get tokens in the city), or if the player has bought `wordsPerVisit` words and
-// should go and use them.
+// Points at a word, preferably one that doesn't mean the same as a word that the player has won. If the player has chosen a category, the
+// word is in this category. After a word was won there, or if no category was chosen, the hand leads to the category from which the fewest
+// words were won. Points at the Back button if all words are won, if the player has no token (players get tokens in the city), or if the
+// player has bought `wordsPerVisit` words and should go and use them.
 void WordGameMainUI::ShowTapHint() {
     constexpr int wordsPerVisit = 5;
     HideHints();

@@ -41,7 +41,7 @@ public:
 
     bool IsShowingWord() const { return !mShownWord.empty(); }
     static bool CanBuy();                      // true if the player has enough tokens for a word
-    bool ConfirmWordPurchase();                // buys the word that the comic shows; false if there is none, or no token
+    bool ConfirmWordPurchase();                // buys the word that the comic shows; false if no comic is shown, or without a token
     void CancelWordPurchase();                 // closes the comic and the popup; used for the player's own words, too
 
     static inline Event<> OnInitialise, OnCorrectDrag;

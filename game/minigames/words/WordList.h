@@ -1,5 +1,5 @@
-// The vertical list of words in a panel of the word game. Each word can be tapped and dragged. A few empty places follow. Buttons are
-// reused, because the list changes with each letter that the player scrolls past.
+// The vertical list of words in a panel of the word game. Each word can be tapped and dragged. The list ends with a few empty places.
+// Buttons are reused, because the list changes with each letter that the player scrolls past.
 #pragma once
 #include "game/minigames/DraggableWord.h"
 #include "game/nas/Words.h"
@@ -26,14 +26,14 @@ public:
     void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // shows the words that aren't won as shadows
     void AllowOnly(const std::string& word);   // makes all words except this one pale, and locks them; if `word` is empty, all are allowed
     Ref<WordButtonDrag> SnapTo(const std::string& beginning); // scrolls to the first word that begins with this text; null if there is none
-    void ResetWords();                         // moves all words back to their places, and cancels the choice
+    void ResetWords();                         // moves all words back to their places; after this, no word is chosen
     void Lock();
     // Returns a word at which the hand can point: the only word that AllowOnly allows, or else the first word that is visible without
     // scrolling and that `isWanted` accepts, or else the first word of the list. Null if the list is empty.
     Ref<WordButtonDrag> SuggestWord(const std::function<bool(const std::string&)>& isWanted = {}) const;
 
     Event<Ref<WordButtonDrag>> OnClickWord;
-    Event<> OnLeaveWord;                       // called when the player scrolls the list, which cancels the choice
+    Event<> OnLeaveWord;                       // called when the player scrolls the list; after this, no word is chosen
 
 private:
     static constexpr std::size_t GHOST_BUTTON_AMOUNT = 8;

@@ -19,7 +19,7 @@ private:
     float Offset_ = -90;                       // clockwise angle from the right to the first of three or more buttons, in degrees
     bool IsClockwise_ = false;
     bool KeepsBottomFree_ = false; // true: four buttons form a square, with two buttons above and two below, instead of one at the bottom
-    Ref<Object> Wheel_;                        // null: the buttons don't turn
+    Ref<Object> Wheel_;                        // object with which the buttons turn; null: they don't turn
     float mTurn = 0;                           // the part of the roll-in animation that is left, 1 to 0
     DESCRIBED(WordWheelController);
 };

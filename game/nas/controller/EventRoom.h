@@ -3,8 +3,8 @@
 //
 //   if (auto* kettle = room.Find("KETTLE_1")) room.CanBeTarget(*kettle, sentence) ...
 //
-// Other classes keep room keys, not pointers to RoomObjects: each change of a state can add objects to the room, which invalidates
-// pointers.
+// Other classes store an object's key ("KETTLE_1"), not a pointer to its RoomObject: each change of a state can add objects to the
+// room, which invalidates pointers.
 #pragma once
 #include "game/nas/EventData.h"
 #include "game/nas/EventDialogue.h"
@@ -20,13 +20,14 @@ class NASObject;
 
 class EventRoom {
 public:
-    // Returns the comic rig of a character in this state (in the bath, on the swing), or the usual rig if there is none for the state.
+    // Returns the rig (the figure in comics) that shows a character in this state, such as in the bath or on the swing. If there is no rig
+    // for the state, returns the character's usual rig.
     static std::string RigIn(const std::string& uniqueId, const std::string& state);
 
     struct RoomObject {
         std::string key;                   // identifies the object in the room: "KETTLE_1"
         Ref<NASObject> object;
-        GenericObject data;                // the room's own copy, in its current state
+        GenericObject data;                // the room's own copy of the object's record, with the current state
         std::string uniqueName, uniqueId;  // name and id of the UniqueObject that represents the object
         bool isLeaving = false;
         bool hasChanged = false;           // true: changed while a comic hid the room
@@ -41,7 +42,7 @@ public:
     };
 
     struct Sentence {
-        std::string object, target;        // room keys
+        std::string object, target;        // keys of the chosen objects (RoomObject::key)
         std::shared_ptr<const Action> action;
         std::string verbSynonym, adverb, adverbSynonym;
         std::shared_ptr<const DialogueData> dialogue;
@@ -51,11 +52,11 @@ public:
     };
 
     // ---- objects, in the order in which they joined the room
-    // Adds the object and gives it a room key. If the object is in the room already, this only undoes RemoveObject.
+    // Adds the object and gives it a key (RoomObject::key). If the object is in the room already, this only undoes RemoveObject.
     void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);
     void RemoveObject(const std::string& key); // from then on, players can't choose it
     void RemoveAllObjectsFromRemovalList();    // deletes all objects marked by RemoveObject
-    RoomObject* Find(const std::string& key);  // null if unknown
+    RoomObject* Find(const std::string& key);  // null if the room has no object with this key
     const RoomObject* Find(const std::string& key) const { return const_cast<EventRoom*>(this)->Find(key); }
     std::vector<RoomObject>& Objects() { return mObjects; }
     const std::vector<RoomObject>& Objects() const { return mObjects; }
@@ -67,7 +68,7 @@ public:
     void SetState(const std::string& state, const std::string& key, bool isUnseen);
     void ClearChanges();                   // forgets what the last sentence changed; call this before the next one takes effect
     bool HasChangedSomething() const;          // true if the last sentence set a state, even if it is the same as before
-    const EventWinCondition* FindMetCondition(const List<EventWinCondition>&) const; // the first condition that is met; null if none is
+    const EventWinCondition* FindMetCondition(const List<EventWinCondition>&) const; // the first condition that is met, or null
 
     // ---- possible sentences
     bool CanBeTarget(const RoomObject&, const Sentence&) const;
@@ -80,7 +81,7 @@ public:
     struct Rules { std::optional<Behaviours> object, target; };
     Rules RulesFor(const Sentence&) const;
 
-    struct PossibleSentence { std::string object, verb, target; };             // room keys and a verb, no adverb; target may be empty
+    struct PossibleSentence { std::string object, verb, target; };             // keys of the objects, and a verb; target may be empty
     using EarlierSentences = std::span<const Sentence>;        // earlier sentences of this turn, assumed to succeed
     // Returns sentences after which an object is in one of these states.
     std::vector<PossibleSentence> SentencesToReach(const std::vector<std::string>& states, EarlierSentences = {}) const;
@@ -89,12 +90,12 @@ public:
     std::vector<PossibleSentence> SentencesToGoal(const EventData&, EarlierSentences) const;
 
     // ---- dialogue
-    // Returns the thing's lines for this verb in its current state. If the state has no lines for the verb, returns its first lines; if it
-    // has no lines at all, null.
+    // Returns the thing's lines for this verb in its current state. If the state has no lines for the verb, returns the first lines of the
+    // state. If the state has no lines at all, returns null.
     const DialogueData* DialogueOf(const RoomObject&, const std::string& verb) const;
     const DefaultDialogueData* OwnLinesFor(const Sentence&) const;                         // the object's own lines for the verb, or null
     // For sentences that change nothing: returns an answer of the sentence's target or object. Each answer is given only once. Returns an
-    // empty text if none is left.
+    // empty text if all answers were given already.
     std::string OwnAnswer(const Sentence&);
 
 private:

@@ -1,5 +1,6 @@
 // Interfaces through which the rules of events in rooms use screens, comics, the camera and the word game. The rules don't know the classes
-// that implement the interfaces. They look for such a component each time they need it, so it must be on an object that stays active:
+// that implement the interfaces. Each time they need an interface, they look for a component that implements it. So this component must be
+// on an object that stays active:
 //
 //   class NASSimpleUI : public VelmoSingleton<NASSimpleUI>, public IEventScreen { ... };
 //
@@ -53,8 +54,8 @@ struct IEventScreen {                      // implemented by NASSimpleUI
     virtual void SetTurns(int turns, int maxTurns) = 0;
     virtual void HideTurnsCounter() = 0;
 
-    // Show a name or a word. The player can choose it if `isAvailable` is true. For objects, `id` is the room key, and `place` is where the
-    // name appears: at the object itself, or at a place that the object has for its name.
+    // Show a name or a word. The player can choose it if `isAvailable` is true. For objects, `id` is the key in the room ("KETTLE_1"), and
+    // `place` is where the name appears: at the object itself, or at a place that the object has for its name.
     virtual void SpawnObjectMarker(
         Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) = 0;
     virtual void SpawnHeroActionButton(
@@ -122,7 +123,7 @@ struct IPanelBuilder {                     // implemented by NASPanelBuilder
     virtual void Initialise() = 0;
     virtual void PlayIntroTheatre() = 0;
     virtual void AddToReplacementDictionary(const std::string& overrideId, const std::string& replacementId) = 0;
-    virtual void StartNewSequence() = 0;                       // starts the comic of another sentence
+    virtual void StartNewSequence() = 0;                       // begins a new comic, for the next sentence
     virtual void ResetSequenceList() = 0;
     virtual void StartTheatre() = 0;
     // `ownLines`: lines of the sentence's object that replace the verb's usual ones, or null.

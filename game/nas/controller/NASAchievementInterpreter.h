@@ -12,7 +12,8 @@ struct NASAchievement {                    // the achievement progresses when a 
 class NASAchievementInterpreter : public Component {
 public:
     void CheckForAchievement(const std::string& genericObjectId, const std::string& state) const;
-    // Counts towards the achievement if the adverb and the verb begin with the same letter. Upper and lower case are different letters.
+    // Makes progress on the achievement for alliteration if the adverb and the verb begin with the same letter. Upper and lower case are
+    // different letters.
     void CheckForAlliteration(const std::string& adverb, const std::string& action) const;
     void UseHeroAction() const;
     void ThrowObject() const;              // call this only if the throw changed something

@@ -141,7 +141,7 @@ void NASController::BeginTheater() {
     if (!mPlaysComic) OnReadyToClose();
 }
 
-// ---- after each comic
+// ---- what happens after each comic
 
 // Sentences with an adverb of the category "Strength" shake the whole room.
 bool NASController::ShakesRoom(const Sentence& sentence) { return sentence.AdverbCategory() == "Strength"; }

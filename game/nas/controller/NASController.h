@@ -22,26 +22,28 @@ struct ActionPanelVariables;
 struct StateAction;
 
 ENUM(NASState, Intro, IntroComplete, Running, Complete)
-ENUM(RunningState, Objects, Actions, Adverbs, Targeting, Theater, QuickTimeEvent)          // the step of the turn
+ENUM(RunningState, Objects, Actions, Adverbs, Targeting, Theater, QuickTimeEvent) // the step of the turn that the player has reached
 
 class NASController : public VelmoSingleton<NASController> {
 public:
-    // ---- events for tutorials and analytics. Objects are passed by their room key: "THIEF_ONBOARDING_1"
+    // ---- callbacks for tutorials and analytics. Objects are passed by their key in the room: "THIEF_ONBOARDING_1"
     static inline Event<> OnCompleteIntroTheater, OnStartWordGame;
     // Called with the event's id: OnNASIDCreated when the story has provided the event, OnNASEventStarted when play begins.
     static inline Event<std::string> OnNASIDCreated, OnNASEventStarted;
-    static inline Event<std::string> OnSelectObject; // called with the room key when an object or a target is chosen
+    static inline Event<std::string> OnSelectObject; // called with the object's key ("KETTLE_1") when an object or a target is chosen
     static inline Event<std::string> OnActionSelected, OnAdverbSelected;       // called with the core word, not with the synonym
-    // Called with the verb's id when the player can choose a target or, if the verb needs none, when the sentence is complete.
+    // In spite of its name, called before a target is chosen: as soon as the player can choose one or, if the verb needs no target, when
+    // the sentence is complete. The argument is the verb's id.
     static inline Event<std::string> OnSelectTarget;
-    // Called with the room key of each object that the player chooses, and of the first target in the event.
+    // In spite of its name, called for each object that the player chooses, and also for the first target in the event. The argument is the
+    // object's key ("KETTLE_1").
     static inline Event<std::string> OnFirstObjectInteraction;
-    // Called after each turn that doesn't end the event. True: the player has won the game of the last sentence to which its object or
-    // target has a reaction (Behaviours).
+    // Called after each turn that doesn't end the event. The argument is about the last sentence to which its object or target reacts
+    // (Behaviours): true if the player has won this sentence's game.
     static inline Event<bool> OnCompleteRunningTheater;
     static inline Event<int> OnSuccessCondition;               // called before the event's last comic panels; 1: won, 0: lost
-    Event<> OnMeanwhileTrigger; // after each turn of an event with UseMeanwhile, unless a win or fail condition is met
-    Event<> OnRoomShown;                                                       // after each comic, except the one that ends the event
+    Event<> OnMeanwhileTrigger; // called after each turn of an event with UseMeanwhile, unless a win or fail condition is met
+    Event<> OnRoomShown; // called after each comic, except the one that ends the event
     // If something has changed elsewhere (see Meanwhile.h), the player sees it for this number of seconds before words are offered again.
     static constexpr float MeanwhileSeconds = 1.8f;
 
@@ -73,15 +75,16 @@ public:
     void SetObject(const std::string& id, const std::string& state, Ref<NASObject> object) { mRoom.SetObject(id, state, object); }
     void RemoveObject(const std::string& roomKey) { mRoom.RemoveObject(roomKey); } // no longer offered; deleted at the next BeginTheater
     bool CheckObjectHasState(const std::string& state, const std::string& roomKey) const;
-    Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // null if unknown
+    Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // null if the room has no object with this key
     std::vector<std::string> RoomKeys() const { return mRoom.Keys(); }
-    const GenericObject* GetObjectData(const std::string& roomKey) const;      // the room's own copy, in its current state; null if unknown
+    // Returns the room's own copy of the object's record, with the current state. Returns null if the room has no object with this key.
+    const GenericObject* GetObjectData(const std::string& roomKey) const;
 
     const std::shared_ptr<const EventData>& ActiveEvent() const { return mActiveEvent; }
     NASState CurrentState() const { return mCurrentState; }
     using PossibleSentence = EventRoom::PossibleSentence;
     std::vector<PossibleSentence> SentencesToGoal() const;     // assumes that the finished sentences of this turn succeed
-    // True if `choice` (an object, a verb or a target) leads to the goal. Also true if no choice does.
+    // True if `choice` (an object, a verb or a target) leads to the goal. Also true if no choice leads there.
     bool IsGoodHint(const std::string& choice) const;
     // True after a failed turn, if the unfinished sentence can't lead to the goal, but another sentence can.
     bool ShouldClearSentence() const;
@@ -105,14 +108,14 @@ private:
     void ShowRoom();                       // shows the room after a comic, with all changes
     static bool ShakesRoom(const Sentence&);
     void ContinueEvent();                  // starts the next turn, or returns to the story
-    // Called before the event's last panels, so that the result counts even if the player quits while they are shown. In an alter ego
-    // event, this is called after the last panels.
+    // Called before the event's last panels, so that the result counts even if the player quits while they are shown. Alter ego events are
+    // an exception: the hero wears a costume as soon as their result is saved, so this is called after the last panels.
     void SaveResult();
     void Leave(EventExitResult, int storyPoints);              // returns to the story; only the first call counts
     Routine FinishWithoutComic();
     bool IsActiveEvent(std::string_view id) const { return mActiveEvent && mActiveEvent->ID == id; }
 
-    // ---- building
+    // ---- building a sentence
     bool IsBuilding() const;               // true while the player builds a sentence
     Sentence& CurrentSentence();           // the unfinished sentence
     void ShowActionMarkers(const GenericObject&);
@@ -128,7 +131,7 @@ private:
     ActionPanelVariables PanelOf(const Sentence&) const;
     void PlayVerbSound(const Sentence&) const;
 
-    // ---- outcome
+    // ---- the outcome of a sentence
     void OnReadyToClose();
     bool StartWordGame(const Sentence&);
     bool StartSkillGame(const Sentence&);
@@ -150,13 +153,13 @@ private:
     Ref<NASAchievementInterpreter> AchievementInterpreter_;
 
     std::shared_ptr<const EventData> mActiveEvent;
-    bool mIsTest = false;                  // true: not an event of a story
+    bool mIsTest = false;                  // true: the event is played alone, without a story (NASEventPlaygroundManager)
     NASState mCurrentState{};
     RunningState mCurrentRunningState{};
 
     EventRoom mRoom;
 
-    // ---- this turn
+    // ---- data of the current turn
     std::vector<Sentence> mSentences;      // sentences of this turn; the last one may be unfinished
     int mCurrentSentenceProgress = 0;      // number of finished sentences
     int mCurrentPanelProgress = 0;         // number of sentences whose game is over
@@ -164,16 +167,16 @@ private:
     std::vector<std::string> mHeroActions; // ids of verbs that are offered as the hero's own action
     bool mTheaterIsActive = false, mIsInWordGame = false;
 
-    // ---- this event
-    bool mFirstObjectSelection = true;     // true until a target is chosen for the first time
+    // ---- data of the current event
+    bool mFirstObjectSelection = true;     // true until a target (not an object) is chosen for the first time
     int mCurrentTurnCount = 0;             // number of turns left
     int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
     EventExitResult mIsEventSuccess{};
     bool mIsResultSaved = false, mHasLeft = false, mPlaysComic = false;
     bool mLastWordGameWasWin = false;
     // Decides which verbs lead to a skill game instead of a matching game. At first, these are the verbs with UseCategoryLevel. After the
-    // first skill game, there are none. After a lost matching game, all verbs lead to skill games until the player wins a game. So players
-    // who are weak at one kind of game can still finish the story.
+    // first skill game, no verb leads to one. After a lost matching game, all verbs lead to skill games until the player wins a game. So
+    // players who are weak at one kind of game can still finish the story.
     enum class SkillGameFor { MarkedVerbs, NoVerb, EveryVerb } mSkillGameFor{};
     std::string mEnvironmentPanelDialogue; // text for EnvironmentTrigger's panel; empty: there is no such panel
     CharacterBlendShape mEnvironmentReactionBlendShape{};

@@ -187,7 +187,7 @@ void NASController::ShowAdverbs() {
     auto adverbs = CurrentSentence().action->Adverbs;
     for (int i = 0, end = int(adverbs.size()); i < end; ++i)
         std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
-    // True: each adverb leads to a skill game, and its button shows to which one.
+    // True: each adverb leads to a skill game, and the adverb's button shows which game it is.
     bool takesSkill = SkillGameActionFor(CurrentSentence()) != nullptr;
     for (auto& adverb : adverbs) {
         auto known = takesSkill ? Store::GetAdverbByID(adverb) : nullptr;

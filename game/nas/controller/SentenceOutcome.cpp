@@ -44,8 +44,8 @@ bool NASController::StartWordGame(const Sentence& sentence) {
     return true;
 }
 
-// A sentence that changes nothing leads to no skill game. Otherwise, players who lose it would think that the sentence failed because of
-// the game.
+// A sentence that changes nothing leads to no skill game. Otherwise, players who lose the game would think that the sentence changed
+// nothing because they lost.
 const StateAction* NASController::SkillGameActionFor(const Sentence& sentence) const {
     auto* action = mRoom.StateActionFor(sentence);
     bool takesSkill = action
@@ -196,7 +196,7 @@ List<ActionPanelDialogue> NASController::AnswerTo(const Sentence& sentence, bool
     return {{.Column = answerColumn, .Type = dialogue->ResponseType, .RandomDialogueStrings = {answer}}};
 }
 
-// Some states have panels of their own. Adds those of all new states, also for objects that the sentence doesn't name.
+// Some states have panels of their own. Adds the panels of all new states, also for objects that the sentence doesn't name.
 void NASController::AddStatePanels() {
     for (auto& each : mRoom.Objects()) {
         auto& state = each.data.CurrentState;

@@ -16,7 +16,7 @@ public:
     List<std::shared_ptr<const NASSentenceColourGroup>> NASSentenceGroup;
 
     const NASSentenceColourGroup& GetNASSentenceColourGroup() const { return GetColourBlindGroup(NASSentenceGroup); }
-    // Returns the first group for the player's type of colour blindness, or else the first one for normal colour vision.
+    // Returns the first group of colours for the player's type of colour blindness, or else the first group for normal colour vision.
     const NASSentenceColourGroup& GetColourBlindGroup(const List<std::shared_ptr<const NASSentenceColourGroup>>& options) const;
     // The player's type of colour blindness is chosen by adults, and saved in the device's preferences.
     static void SetColourblindType(ColourBlindType type);
@@ -43,7 +43,7 @@ public:
     Ref<LearningColourBlindHandler> LearningColourBlindHandler_;
     Ref<NAS::LearningDataSettings> LearningDataSettings_;
     LearningColourBlindHandler& ColourBlindHandler() const { return *LearningColourBlindHandler_; }
-    Ref<NAS::LearningDataSettings> LearningDataSettings() const { return LearningDataSettings_; }          // null if the scene sets none
+    Ref<NAS::LearningDataSettings> LearningDataSettings() const { return LearningDataSettings_; } // null if the scene has no such settings
 
     // Saves immediately. Does nothing if the player has the word already.
     void UnlockSynonym(const std::string& synonymId, const std::string& coreWord);         // coreWord isn't used
@@ -51,8 +51,9 @@ public:
     bool IsSynonymNew(const std::string& id) const;
     // Called when the player uses a word, or looks at it in the list of own words: from then on, the word isn't new.
     void ChooseSynonym(const std::string& id);
-    const List<Text>& UnlockedWordsAtCurrentLevel() const;     // all words that the player has bought or made, the latest last
-    List<Text>& NewlyUnlockedWords() const;                    // those of them that are still marked as new
+    // In spite of its name, returns all words that the player has bought or made. The latest is last.
+    const List<Text>& UnlockedWordsAtCurrentLevel() const;
+    List<Text>& NewlyUnlockedWords() const;                    // the unlocked words that are still marked as new
 
     // Returns the words that a sentence can offer for a core word. No word is returned twice until ResetActiveSynonyms is called, even if
     // two core words list it. For a verb, `thing` is the name of the object that the verb is used on, or "people" for characters. Words
@@ -62,7 +63,7 @@ public:
     // Returns the words that the player can still buy or make: active words of enabled core words that the player doesn't have yet.
     Words GetLockedSynonymsInCategories(const Words& categories) const;
 
-    static Words GetAllSynonyms();                             // all active words
+    static Words GetAllSynonyms();                             // all words that have IsActive set
     Words GetAllUnlockedSynonyms() const;                      // including those that everybody has; sorted, without duplicates
     static Words GetAllSynonymsOfCoreWord(std::string_view coreWord, SynonymType);
     static List<TrackedSynonym> GetTrackedSynonyms(SynonymType, std::string_view coreWord);

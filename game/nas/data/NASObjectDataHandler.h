@@ -39,12 +39,12 @@ public:
     static const Records<EventData>& LoadEvents();
     static const Records<MapData>& LoadRegions();
     static const Records<ScheduleData>& LoadScheduleData();
-    static const Names& LoadPropObjects();                     // paths of the props' templates, which aren't loaded yet
+    static const Names& LoadPropObjects();                     // returns the paths of the props' templates, without loading the templates
     static const Names& LoadObjectStates();
 
     static const Records<Action>& GetActions();
     static const Records<Synonym>& GetSynonyms();
-    static const Map<std::string, Record<Synonym>>& GetSynonymDictionary();    // by id
+    static const Map<std::string, Record<Synonym>>& GetSynonymDictionary();    // all synonyms, by id
     static const Records<Adverb>& GetAdverbs();
     static const Records<AdverbCategory>& GetAdverbCategories();
     static const Records<UniqueObject>& GetUniqueObjects();
@@ -57,7 +57,7 @@ public:
     static const Records<ScheduleData>& GetScheduleData();
     static const Names& GetPropObjects();
     static const Names& ObjectStates();
-    static void AddState(const std::string& state);            // does nothing if the state is known
+    static void AddState(const std::string& state);            // does nothing if the list of states already contains it
 
     // These functions find a record by its id. The first five also log an error if there is no such record.
     static Record<GenericObject> GetGenericObjectByID(std::string_view id);
@@ -83,12 +83,13 @@ public:
     static Records<UniqueObject> GetUniqueObjectsWithTags(const List<Text>& tags);          // objects that have all of the tags
     static Names GetGenericObjectIDsWithTags(const List<Text>& tags); // ids of objects whose first state has all of the tags
 
-    // Return the core words that have this synonym in their list, once for each time that it is listed. If the synonym is of the other kind
-    // (verb or adverb), log an error and return nothing.
-    // `ignoreDisabled`: true also returns core words that are disabled.
+    // Return the core words that have this synonym in their list, once for each time that it is listed. The first function is only for
+    // verbs, the second one only for adverbs: for other synonyms, they log an error and return nothing. `ignoreDisabled`: true also returns
+    // core words that are disabled.
     static Records<Action> GetCoreOfVerbsSynonym(const Synonym&, bool ignoreDisabled);
     static Records<Adverb> GetCoreOfAdverbsSynonym(const Synonym&, bool ignoreDisabled);
-    // Returns the category of the synonym's first core word, even if that is disabled. Without a core word, returns the first category.
+    // Returns the category of the synonym's first core word, even if that core word is disabled. If the synonym has no core word, returns
+    // the first of all categories.
     static std::string GetCategoryOfCoreSynonym(std::string_view synonymId);
     static std::string GetCategoryOfCoreSynonym(const Synonym&);
     static Names GetSynonymsInCategory(std::string_view category);

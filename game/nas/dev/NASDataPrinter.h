@@ -10,7 +10,7 @@ public:
     void PrintUniqueObjects() const;           // writes UniqueObjectData.txt
 
 private:
-    std::string FilePath_;                     // the folder; empty: the folder with the player's saves
+    std::string FilePath_;                     // in spite of its name, the folder for the files; empty: the folder with the player's saves
     DESCRIBED(NASDataPrinter);
 };
 

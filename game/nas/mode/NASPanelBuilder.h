@@ -53,7 +53,7 @@ private:
     static void ShowTheaterInFront();
 
     std::shared_ptr<const EventData> mActiveEvent;
-    std::string mActiveHero;                   // rig of the player's hero
+    std::string mActiveHero;                   // rig of the player's hero (the hero's figure in comics)
     struct SentenceStrip {
         std::shared_ptr<ComicPanelSequence> strip;
         ActionPanelVariables sentence;         // the sentence that the strip's first panel shows

@@ -19,9 +19,9 @@ private:
     void SetSuccessCondition(int condition);
     void ReportEncounter() const;
 
-    std::string mNASID, mFirstObjectSelected;  // for the analytics of this event
+    std::string mNASID, mFirstObjectSelected;  // the event's id, and the object that the player chose first; for the analytics
     int mSuccessCondition = 0;
-    double mActualTime = 0;                    // start time in seconds
+    double mActualTime = 0;                    // in spite of its name, the time at which the event started, in seconds
     DESCRIBED(NASVersion01Context);
 };
 

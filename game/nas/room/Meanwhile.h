@@ -39,7 +39,7 @@ private:
     DESCRIBED(MeanwhilePoint);
 };
 
-// Moves a character to the next MeanwhilePoint after each turn. The camera is then placed at the point before.
+// Moves a character to the next MeanwhilePoint after each turn. The camera is then placed at the point that the character has just left.
 class MeanwhilePath : public VelmoSingleton<MeanwhilePath> {
 public:
     void ProgressMeanwhile();

@@ -24,7 +24,7 @@ public:
     // the result is one of the two.
     static float ClampAngle(float angle, float from, float to);
 
-    bool MakesRoomForWords = false;            // true: leaves space for words on the right, even if other objects leave the picture
+    bool MakesRoomForWords = false; // true: leaves space for words on the right, even if other objects are then outside of the picture
     float RaisedBy = 0;                        // units by which the picture moves up to leave space for the speech bubble below
 
 private:
@@ -35,7 +35,7 @@ private:
 
     Vector2 AngleClamp_{-8, 8};                // how far the camera can turn to the left and to the right, in degrees
     Ref<Light> DirectionalLight_;              // the room's sun; null: the time of day changes nothing
-    Event<Vector2> CameraShake_;               // with the duration in seconds and the strength in metres
+    Event<Vector2> CameraShake_;               // called with the duration of the shaking in seconds, and its strength in metres
     float ShakeSeconds_ = 0.5f, ShakeStrength_ = 0.2f;
     bool mEnabled = false, mFocusing = false;
     int mNumberOfTurnsWithoutDragging = 0;

@@ -1,5 +1,5 @@
-// Other cameras of a room, by name. They show something beside the middle of the room for a while; the picture moves smoothly there and
-// back.
+// The cameras that a room has besides its main camera, by name. They show something beside the middle of the room for a while; the picture
+// moves smoothly there and back.
 //
 //   <object name="Views"><NASCameraController/>
 //     <object name="Meanwhile_1" position="-3 2 -4" rotation="10 0 0"><NASCamera/></object></object>
@@ -17,7 +17,7 @@ public:
 
     void SetCamera(const std::string& id);
     void SetMeanwhileCamera(int number) { SetCamera("Meanwhile_" + std::to_string(number)); }
-    Ref<Object> GetMainCamera() const { return mActiveCamera; }                // the active camera; null: MainCamera
+    Ref<Object> GetMainCamera() const { return mActiveCamera; } // in spite of its name, the active camera; null: the main camera is active
 
 private:
     Ref<Object> mActiveCamera;

@@ -37,7 +37,7 @@ public:
 
 struct EnvironmentEvent {
     Ref<NAS::NASObject> NASObject;
-    std::string ObjectState;               // new state
+    std::string ObjectState;               // the state that this object gets
     DESCRIBED(EnvironmentEvent);
 };
 

@@ -15,7 +15,7 @@ DESCRIBE(NASObject, REQUIRED(GenericObjectData_), MEMBER(PanelObjectOverrideID_)
 DESCRIBE(MeanwhileState, MEMBER(TriggerNumber), MEMBER(StateNumber), MEMBER(State))
 DESCRIBE(NASObjectStatusTracker, MEMBER(MeanwhileStates), MEMBER(UseHitPoints), MEMBER(HitPoints), MEMBER(StateToTriggerOnNoHP))
 
-// ---- joining and leaving
+// ---- adding the object to the room, and removing it
 
 void NASObject::Activate() {
     mThing = object().get<RoomThing>();

@@ -21,7 +21,7 @@ public:
     std::string PanelObjectOverrideID_;    // placeholder id for this object in designed comics; may be empty
     List<DefaultDialogueData> ReplacementDialogue_;            // by verb: lines that replace the usual ones of the verb
 
-    const std::string& GetUniqueID() const { return mUniqueID; }           // room key of this object; empty until it joins a room
+    const std::string& GetUniqueID() const { return mUniqueID; }           // its key in the room ("KETTLE_1"); empty until it joins a room
     void SetUniqueID(const std::string& id) { mUniqueID = id; }
     void SetUniqueObject(const std::string& id);               // id of the UniqueObject that represents this object
     const std::string& CurrentState() const { return mCurrentState; }
@@ -29,17 +29,17 @@ public:
 
     void Activate();
     void Deactivate();                     // the object leaves the room
-    void SetEnabled();                     // the object joins the room; if it was deleted there, it gets a new room key
+    void SetEnabled();                     // the object joins the room; if it was deleted there, it gets a new key
     void InitialiseState();
     void SetState(const std::string&);     // "None" does nothing; "Moved" moves the object without changing its state
     void ReplayChange();                       // shows the last change again, because a comic covered the room
     void GiveAway();                       // hides the object for a moment, because somebody has received it
     bool HasHP() const;
-    bool RemoveHP();                       // removes one hit point; false if the object has none from the start
+    bool RemoveHP();                       // removes one hit point; returns false if this object doesn't use hit points
     void MoveTo(Vector3 place);            // moves the object with everything that stands on it
 
     bool TargetingDisabled() const;        // true: in the current state, the object can't be a sentence's target
-    Ref<Object> TargetLocation() const;    // where the object's name appears, and where the camera looks; by default its own object
+    Ref<Object> TargetLocation() const;    // where the object's name appears, and where the camera looks; by default this object itself
     Vector3 GetObjectOffset() const;       // from the centre of the object's picture to its position; 0 if TargetLocation is another object
     const DefaultDialogueData* GetReplacementDialogue(std::string_view verb) const;        // null if the verb's usual lines apply
 
@@ -51,7 +51,7 @@ private:
     Ref<Object> DefaultState_;             // initial state; null: the state "Default" or, without one, the first state
     Ref<Object> Placeholder_;              // visible only while designers edit the room; null: none
     bool IsContained_ = false;             // true: joins the room only when a state of another object or a MeanwhilePoint reveals it
-    Ref<Object> TargetLocation_;           // null: a place that the current state defines, or its own object
+    Ref<Object> TargetLocation_;           // null: a place that the current state defines or, without one, this object itself
     List<Ref<Object>> AttachedObjects_;    // objects that stand on this object, and move with it
 
     std::string mUniqueID, mCurrentState;
@@ -76,7 +76,7 @@ public:
     int HitPoints = 3;
     MeanwhileState StateToTriggerOnNoHP;       // state of the object when no hit points are left; only the member State is used
 
-    bool RemoveHP(int amount);             // false if UseHitPoints isn't set
+    bool RemoveHP(int amount);             // returns false if UseHitPoints isn't set: then the object has no hit points
     void OnMeanwhileTrigger();
 
 private:

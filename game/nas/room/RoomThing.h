@@ -54,8 +54,8 @@ private:
     float mHop = 1;                            // progress of a hop, from 0 to 1; 1: stands still
     std::optional<Vector3> mMoveStart;         // position before GoTo; empty: there is no movement to show
     Vector3 mMoveGoal;
-    float mMoveProgress = 1;                   // from 0 to 1; 1: arrived
-    float mSecondsUntilVisible = 0;            // time until GiveAway shows the thing again; 0 or less: it doesn't hide it
+    float mMoveProgress = 1;                   // progress of the movement, from 0 to 1; 1: the thing has arrived
+    float mSecondsUntilVisible = 0; // after GiveAway: time until the thing is visible again; otherwise 0 or less
     Vector3 mScale;
     DESCRIBED(RoomThing);
 };
@@ -69,7 +69,7 @@ public:
     float delay = 0.7f;                        // seconds until people react; things are hidden immediately
     float duration = 4;                        // seconds until everything is as before, including `delay`
     std::string pose = "Cheer", face = "Joy";
-    List<std::string> hides;                   // ids of RoomThings
+    List<std::string> hides;                   // ids of the RoomThings that are hidden meanwhile
 
 private:
     void End();

@@ -14,7 +14,7 @@ namespace Tarnwick::NAS {
 
 class NASObject;
 
-// The pose of a state: the name of an animator trigger.
+// The pose that a person or thing has in a state. SetPose() sets the trigger with the same name in its Animator.
 ENUM(NASAnimatorTrigger, Idle, Angry, Cowering, Distressed, Searching, Attack_01, Attack_02, Relaxed, Explaining, Distracted, Relieved, Joy,
     Dazed, Defensive, Restrained, Downed, Axolanfied, Illness, Zorvath, Gunman, Left_Hand, Left_HandRecoil, Right_Hand, Right_HandRecoil,
     Big_Torso, Kestro_Attack, Bomb_Tossing, Quarrix_Attack)

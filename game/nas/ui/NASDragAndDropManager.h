@@ -16,7 +16,8 @@ class NASDragAndDropManager : public Component {
 public:
     // Adds a name beside the thing, or at `place`.
     Ref<NASObjectButton> SetObjectButtonTarget(NASWordType, Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);
-    // Adds a copy of `original` for the word. If the word belongs to the stack of the last button, adds it there and returns null.
+    // Adds a button for the word, as a copy of `original`. But synonyms can share a button: if the word fits on the button that was added
+    // last, adds it there and returns null.
     Ref<NASActionButton> SetActionButtonTarget(NASWordType, const NASActionButton::Offer&, Ref<Object> original);
     void Reset();                              // removes all words
 

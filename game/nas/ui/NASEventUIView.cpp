@@ -45,7 +45,7 @@ void NASDefaultScreen::Back() {
     else hud->OnClickBack();
 }
 
-// ---- over the comic
+// ---- the turn counter over the comic
 
 void NASFinalPanelScreen::SetTurns(int turns, int, const CounterColourSet& colours) {
     mTurnsDisplayed = true;

@@ -36,7 +36,7 @@ public:
 class NASFinalPanelScreen : public UIOverlayScreenBase {
 public:
     void Back() override {}
-    void SetTurns(int turns, int maxTurns, const CounterColourSet&);           // visible on the comic's current panel and the next one
+    void SetTurns(int turns, int maxTurns, const CounterColourSet&); // shows the turns on the comic's current panel and the next one
     void HideTurnCounter();
     void SetObjectiveBar(const std::string& text, engine::Action onComplete);  // shows a notice for TimeToHide_ seconds
     void DisableObjectiveBar();
@@ -49,7 +49,7 @@ private:
     float TimeToHide_ = 4;
     Ref<Label> TurnsText_;
     Ref<Object> TurnsCounter_;
-    bool mTurnsDisplayed = true;               // true: the turns stay visible on the next panel
+    bool mTurnsDisplayed = true;               // true: the number of turns stays visible on the next panel
     Ref<Run> mNotice;
     DESCRIBED(NASFinalPanelScreen);
 };

@@ -13,7 +13,7 @@ namespace {
 
 NASSentenceUI& line() { return *NASSimpleUI::Get()->SentenceUI(); }
 
-// "an egg", "an hour", but "a unicorn"
+// True if the noun sounds as if it begins with a vowel: "an egg", "an hour", but "a unicorn".
 bool beginsWithVowel(std::string_view noun) {
     auto word = lowerCase(std::string(noun));
     for (auto* silent : {"hour", "honest"}) if (word.starts_with(silent)) return true;

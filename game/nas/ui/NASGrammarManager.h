@@ -12,7 +12,8 @@ public:
     void SetPreviewPrepositionBlock(const Action&) override;   // before the gap for the target, while it is empty: "in/on the"
     void SetPrepositionBlock(const Action&, const GenericObject& target) override;         // before the target: "on the"
 
-    // Returns "the", "a" or "an"; `noun` decides between the last two. Returns an empty text for Determiner::None, which names have.
+    // Returns "the", "a" or "an"; `noun` decides between the last two. Returns an empty text for Determiner::None, which is for proper
+    // names.
     static std::string GetDeterminer(Determiner, std::string_view noun = "");
     static std::string GetPreviewPreposition(Preposition);
     static std::string GetPreposition(Preposition, bool isContainer);

@@ -39,7 +39,7 @@ public:
 
     void SetObjectiveText(int objective, const std::string&);  // `objective`: 0 to 2
     void MarkObjectiveAsComplete(int objective);
-    void ShowObjectives();                     // shows the button that opens the list; it is hidden while the side bar is open
+    void ShowObjectives();                     // shows the button that opens the list; the button is hidden while the side bar is open
     void HideObjectives();
     void OnClickObjectiveButton();
     bool IsListOpen() const;

@@ -54,7 +54,7 @@ public:
     void ResetSentences() override;
     std::string Word(NASWordType) const;       // the word in this gap, as the sentence shows it
     std::string Sentence() const;              // the whole sentence, once it is complete: "I'll kindly hug the kettle."
-    Ref<DropSlot> GetTarget(NASWordType);      // null if the sentence has no such gap
+    Ref<DropSlot> GetTarget(NASWordType);      // returns the gap for this kind of word; null if the sentence has none
 
     void SetColours(const Colour& rim, const Colour& shadow);  // colours the speech bubble
     Ref<Object> ClearButton() const { return mNeverShowClearButton ? Ref<Object>() : ClearButton_; }

@@ -54,7 +54,7 @@ private:
     void ShowHero();                           // shows the hero, with the pose and the face for the event's type
     // If the player uses this word for the first time, the hero explains the word.
     void ExplainOwnWord(const std::string& word, const std::string& verb);
-    // Returns null if the word was added to the stack of the last button.
+    // Adds a button for the word. Returns null if the word was added to the last button instead, because it is a synonym.
     Ref<NASActionButton> AddButton(const NASActionButton::Offer&, Ref<Object> original);
     // Lets the animated hand drag this word into the sentence, unless the hand is busy or only other words lead to the goal. If the player
     // has already failed a turn, and only another sentence can lead to the goal, the hand taps the clear button instead.
@@ -64,7 +64,7 @@ private:
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<NASObjectiveUI> ObjectiveUI_;
     Ref<Label> ObjectiveText_, TurnsText_;
-    Ref<Object> VerbButton_, AdverbButton_, HeroButton_;       // templates
+    Ref<Object> VerbButton_, AdverbButton_, HeroButton_;       // templates of the buttons for words
     Ref<NAS::NASDragAndDropManager> NASDragAndDropManager_;
     Ref<Object> View_, StartTheaterBackground_, Character_;
     Ref<Label> Remark_;                        // the hero's remark beside the sentence; its parent is the speech bubble

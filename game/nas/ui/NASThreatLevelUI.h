@@ -9,7 +9,7 @@ namespace Tarnwick::NAS {
 
 class NASThreatLevelUI : public Component, public IThreatLevel {
 public:
-    void SetThreatLevel(int level) override;   // 0: hides the row
+    void SetThreatLevel(int level) override;   // `level`: how many icons light up; 0 hides the row of icons
 
 private:
     void Started() override { if (!mIsWaiting) HidePips(); }
@@ -18,7 +18,7 @@ private:
     void HidePips();
 
     Ref<Object> Row_;
-    List<Ref<Object>> Pips_;                   // can have an Animator
+    List<Ref<Object>> Pips_;                   // the icons; each can have an Animator
     List<Ref<Sound>> PipActivateAudioClips_;
     int mNewLevel = 0, mPreviousLevel = 0;
     bool mIsWaiting = false;

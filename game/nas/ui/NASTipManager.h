@@ -24,7 +24,7 @@ struct NASTip {
 class NASTipPanelUI : public Component {
 public:
     void ShowTip(const NASTip&, engine::Action onDismiss);
-    void HideTip();                            // calls onDismiss, once
+    void HideTip();                            // hides the banner, and calls onDismiss (only once)
     void OnClickHideTip() { HideTip(); }
 
 private:

@@ -96,7 +96,7 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
     grow(0);
-    input().ignoreSecondTouch();               // otherwise, a double tap on the last word would also tap this one
+    input().ignoreSecondTouch();               // otherwise, a double tap on the word before would also choose this new one
     tween(button, 0.f, 1.f, {.seconds = 0.3f, .delay = float(buttonNumber) / RevealSpeed_, .ease = Ease::OutBack}, grow);
 }
 

@@ -12,8 +12,8 @@ ENUM(NASButtonType, Action, VerbSynonym, Adverb, AdverbSynonym)                /
 
 class NASWordButton : public Component {
 public:
-    // Called when the word was placed in its gap, with the id of its core word and the word itself. For objects: with the room key and an
-    // empty text.
+    // Called when the word was placed in its gap, with the id of its core word and the word itself. For objects: with the object's key in
+    // the room ("KETTLE_1") and an empty text.
     Event<std::string, std::string> OnPlaced;
 
     void SetUpDrag(Ref<DropSlot> target);      // `target`: the gap for this word in the sentence
@@ -21,7 +21,7 @@ public:
 
 protected:
     virtual void OnCompleteDrag() = 0;         // called when the word is in its gap
-    virtual const char* WordKind() const = 0;  // for the analytics
+    virtual const char* WordKind() const = 0;  // the kind of word, as the analytics name it
 
 private:
     void Press();
@@ -44,7 +44,7 @@ private:
     void OnCompleteDrag() override;
     const char* WordKind() const override { return "Noun"; }
 
-    std::string mId;                           // room key of the object
+    std::string mId;                           // the object's key in the room: "KETTLE_1"
     DESCRIBED(NASObjectButton);
 };
 
@@ -62,7 +62,7 @@ public:
         int threshold = 0;
     };
     void SetUp(const Offer&, int buttonNumber);                // buttons with higher numbers appear later
-    bool CanAdd(const Offer&) const;           // true if the word belongs to this stack
+    bool CanAdd(const Offer&) const;           // true if the word can share this button, as a synonym
     void Add(const Offer&);
 
 private:

@@ -80,7 +80,7 @@ std::array<LabelPlace, 9> placesBeside(const Rectangle& thing, Vector2 labelSize
 }
 
 void ObjectMarkers::LateStep(float seconds) {
-    for (auto& label : mLabels) if (!label.thing && label.object) label.object->destroy();     // the thing was destroyed
+    for (auto& label : mLabels) if (!label.thing && label.object) label.object->destroy();     // the label's thing no longer exists
     std::erase_if(mLabels, [](auto& label) { return !label.object || !label.thing; });
     if (mLabels.empty()) return;
     // A thing that is part of another thing's picture has no label.

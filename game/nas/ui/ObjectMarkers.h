@@ -25,7 +25,7 @@ private:
         Ref<Object> object;
         Ref<RoomThing> thing;
         Ref<Object> fixedPlace;                // null: the label looks for the best side of the thing
-        int side = -1;                         // number of the side; -1: the label wasn't placed yet
+        int side = -1;                         // index of the label's place in placesBeside(); -1: the label wasn't placed yet
         Vector2 feet;                          // screen position of the thing's feet in the last frame
         Vector2 offset, targetOffset;          // from the feet to the label's current position, and to the one that it moves to
     };

@@ -12,7 +12,7 @@ public:
     Ref<Object> NextButton;                    // covers the corner of the stack
 
     const std::string& Word() const { return Words.at(std::size_t(mShownIndex)); }
-    int ShownIndex() const { return mShownIndex; }             // index in Words
+    int ShownIndex() const { return mShownIndex; }             // index of the front word in Words
     void Next();
 
 private:

@@ -139,7 +139,7 @@ class AdverbState : public EventState<NASStates::Adverb> {
             words.insert(words.end(), more.begin(), more.end());
             offer = liveData().GetAdverbDeck(words);
         }
-        host().shuffles.shuffle(offer);        // otherwise players could learn the position of the best one
+        host().shuffles.shuffle(offer);        // otherwise, players could learn at which position the best adverb always is
         eventScreen().ShowAdverbs(offer);
     }
     static List<Text> allAdverbs() {

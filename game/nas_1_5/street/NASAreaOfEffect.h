@@ -22,7 +22,7 @@ public:
 
     void SetAreaOfEffect(NASIO);           // replaces the current effect
     void Reset();                          // ends the effect
-    NASIO ActiveAOE() const { return mCurrentActiveAOE; }      // NASIO::Itself: there is no effect
+    NASIO ActiveAOE() const { return mCurrentActiveAOE; }      // the current effect; NASIO::Itself: there is none
     // Returns the ids of those `things` that are within the area.
     std::vector<std::string> UpdateAreaOfEffectSphere(const std::vector<Ref<NASInteractableObject>>& things) const;
 

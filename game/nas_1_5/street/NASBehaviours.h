@@ -8,7 +8,7 @@ namespace Tarnwick::NAS_1_5 {
 // Moves a thing to `to` in a curve. `arc`: how far the curve rises above the straight line, in metres; `time`: seconds; `turn`: degrees by
 // which the thing turns on the way.
 void fly(Ref<Object> thing, Vector3 to, float arc, float time, float turn);
-void PlayAudioData(const Text& sound);     // id from AudioSFXData; empty: no sound
+void PlayAudioData(const Text& sound);     // `sound`: id from AudioSFXData; empty: plays nothing
 
 // Base class of behaviours for which the hero has to hold the thing. If the verb needs a target, the hero picks the thing up once the verb
 // is chosen and the hero stands beside the thing. Otherwise, the hero picks the thing up when the sentence takes effect.
@@ -82,12 +82,13 @@ public:
     float SearchTime_ = 3;                 // seconds that a search takes
     Text EmptyDialogue_;                   // id of the dialogue that plays if nothing is hidden in the thing
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
-    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;        // the hero searches first, if that is the sentence's verb
+    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override; // if the sentence is about searching, the hero searches first
     void OnInitialise() override;
     DESCRIBED(NASRevealObjectBehaviour);
 };
 
-// Breaks the thing. With a perfect adverb, the hidden thing comes out immediately; otherwise the hero has to examine the pieces.
+// Breaks the thing. If the adverb suits the thing perfectly, the hidden thing comes out immediately. Otherwise, the hero has to examine the
+// pieces.
 class NASBreakBehaviour : public INASBehaviour {
 public:
     static constexpr auto BREAK_ANIM_TRIGGER = "NAS_Smash";    // the hero's animation

@@ -60,7 +60,7 @@ Routine NASDialogueHandler::StartDialogue(std::shared_ptr<const DialogueSequence
     mIsTalking = false;
 }
 
-// ---- after a sentence
+// ---- dialogues that follow a sentence
 
 void NASEventDialogueListener::RecordDialogueEvent(std::string_view instanceId, NASBehaviour behaviour, std::string_view value) {
     for (auto& event : DialogueEvents_) {

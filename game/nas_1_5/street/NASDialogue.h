@@ -19,7 +19,7 @@ public:
     Routine StartDialogue(std::shared_ptr<const DialogueSequence>);
     Routine StartDialogue(Text id);            // id from GenericEventDialogue/; empty: does nothing
     bool IsTalking() const { return mIsTalking; }
-    static std::shared_ptr<const DialogueSequence> Find(const Text& id);       // null if unknown
+    static std::shared_ptr<const DialogueSequence> Find(const Text& id);       // null if there is no such dialogue
 
     using Lines = List<ConversationDialogsHandler::ConversationDialog>;
     static Lines AddActorId(const std::string& actorId, std::string_view tag, Lines);      // replaces the speaker `tag` by `actorId`
@@ -48,7 +48,7 @@ public:
 
 private:
     List<DialogueEvent> DialogueEvents_ = EMPTY;
-    std::vector<std::shared_ptr<const DialogueSequence>> mUnifiedSequence;     // to be played next
+    std::vector<std::shared_ptr<const DialogueSequence>> mUnifiedSequence;     // the dialogue that is played next
     DESCRIBED(NASEventDialogueListener);
 };
 

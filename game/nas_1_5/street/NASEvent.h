@@ -8,7 +8,7 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-// Marks the speech bubble with which the host calls a hero who is still far away.
+// Marks the speech bubble with which the event's host (the person who needs help) calls a hero who is still far away.
 class NASInteractableDialogueContainer : public Component { DESCRIBED(NASInteractableDialogueContainer); };
 
 class NASEvent : public Component, public MissionSystem::IPlacedEvent {
@@ -43,8 +43,8 @@ private:
     DESCRIBED(NASEvent);
 };
 
-// The quest's description, and conditions that must all be met to win the event. Events that are won by a single state have no conditions
-// here.
+// The quest's description, and its conditions (QuestEvents_). When all of them are met, the event is won. The list is empty if the event
+// can only be won in the ways that its data names (NewWinConditions).
 class NASEventQuestCompleteListener : public Component {
 public:
     Text QuestDescription_;

@@ -50,7 +50,7 @@ public:
     RoomThing& Thing() const;
     NASInteractableStateController& StateController() const;
     std::shared_ptr<const Interactable> Data() const { return NASDataHandler::GetObjectByID<Interactable>(InteractableId_.str()); }
-    std::shared_ptr<const State> StateData(const std::string& state) const {               // null if unknown
+    std::shared_ptr<const State> StateData(const std::string& state) const {               // null if the state has no record
         return NASDataHandler::GetObjectByID<State>(InteractableId_ + "_" + state);
     }
     Vector3 PlayerPosition(Vector3 from) const;                // place beside the thing where the hero stands
@@ -60,7 +60,7 @@ public:
     void Disable() { object().setActive(false); }
 
     // ---- what sentences can do with the thing at the moment
-    std::vector<TraitRecord> Traits() const;                   // traits that the current states of this and the other things allow
+    std::vector<TraitRecord> Traits() const; // traits that the current states of this thing and the event's other things allow
     std::vector<std::string> ActionIds() const;                // verbs that can begin a sentence with this thing
     bool ActionIsBlockedByState(const List<Text>& states) const;               // true if the thing is in one of these states
     bool HidesSomething() const;                               // true if another thing is still hidden in this one

@@ -10,7 +10,7 @@ struct HighlightGradient;
 struct LiveInteractable {
     std::string InstanceId;
     std::string ActiveBaseState, ActiveAdditionalState;        // the additional state is displayed on top; it can be empty
-    bool IsEnabled = true;                                     // false: hidden
+    bool IsEnabled = true;                                     // false: the thing is hidden
     List<Text> SuccessfulOneShotActionIds = EMPTY, ActiveAdjectives = EMPTY;
 };
 
@@ -18,7 +18,8 @@ struct ActiveInteraction {                 // ids of the chosen things and verb;
     std::string InstanceId, ActionId, TargetInstanceId;
     std::string SecondaryNoun;             // the thing whose adjective counts, if the sentence has two nouns
     NASBehaviour Behaviour{};              // behaviour of the first thing for this verb; only set if the verb needs a target
-    std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(ActionId); } // null if not chosen
+    // Returns the record of the chosen verb, or null if no verb is chosen.
+    std::shared_ptr<const Action> GetActiveAction() const { return NASDataHandler::GetObjectByID<Action>(ActionId); }
 };
 
 class NASLiveDataHandler : public Component {
@@ -26,8 +27,9 @@ public:
     // ---- the things
     void RegisterInteractables();          // stores the initial state of each thing that has no stored state yet
     void ClearLiveData();                  // forgets all states and the sentence, when the event is over
-    std::vector<Ref<NASInteractableObject>> InteractableObjects() const;       // only visible ones
-    Ref<NASInteractableObject> GetInteractableObject(std::string_view instanceId) const;       // also finds hidden ones; null if unknown
+    std::vector<Ref<NASInteractableObject>> InteractableObjects() const;       // the visible things of the event
+    // Also finds hidden things. Returns null if no thing has this id.
+    Ref<NASInteractableObject> GetInteractableObject(std::string_view instanceId) const;
     LiveInteractable& GetLiveInteractableByInstanceId(const std::string& id) { return mLiveInteractables[id]; }
     void EnableLiveInteractable(const std::string& instanceId);
     void DisableLiveInteractable(const std::string& instanceId);
@@ -63,7 +65,7 @@ public:
     // Returns three adverbs of the hero: one that doesn't suit, one that suits perfectly, and one that is good enough. If the hero has too
     // few adverbs, some are missing or repeated.
     std::vector<std::string> GetActiveAdverbDeck() const;
-    std::vector<std::string> GetAdverbDeck(const List<Text>& heroAdverbs) const;           // chooses them from `heroAdverbs`
+    std::vector<std::string> GetAdverbDeck(const List<Text>& heroAdverbs) const;           // the same, but chooses from `heroAdverbs`
     // Returns `amount` random adverbs that are in both lists. If there are too few, the last one is repeated; if there are none, the result
     // is empty.
     static std::vector<std::string> GetRandomAdverb(const List<Text>& heroAdverbs, const List<Text>& interactableAdverbs, int amount);
@@ -86,7 +88,7 @@ private:
     static void SpreadEffect(Ref<NASInteractableObject> from, NASIO trigger);
     const InteractiableAdjectiveDeck* ActiveDeck() const;      // adverbs for ActiveAdjective; null if there are none
     Map<std::string, LiveInteractable> mLiveInteractables;
-    Map<std::string, TraitRecord> mActionListeners;            // traits of the active thing, by verb
+    Map<std::string, TraitRecord> mActionListeners;            // traits of the sentence's first thing, by verb
     ActiveInteraction mActiveInteraction;
     bool mTargetingInitialised = false;
     DESCRIBED(NASLiveDataHandler);

@@ -140,7 +140,7 @@ void NASManager::Step(float seconds) {
 
 const List<NAS::EventWinCondition>& NASManager::GetWinConditions() const {
     static const List<NAS::EventWinCondition> none = EMPTY;
-    auto data = mEvent ? mEvent->Data() : nullptr;             // the reference stays valid, because the story or the cache keeps the data
+    auto data = mEvent ? mEvent->Data() : nullptr; // the returned reference stays valid, because the story or the cache keeps the data
     return data ? data->NewWinConditions : none;
 }
 
@@ -190,7 +190,7 @@ void NASManager::RecordSentence() {
     List<Text> people{NASPlayerManager::GetHeroId()};
     for (auto& thing : {live->ActiveInteractable(), live->Target()}) {
         if (!thing) continue;
-        auto id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_"; // without the event's name: "OneBoot_Grizzle" is Grizzle
+        auto id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_"; // ids of people can begin with it: "OneBoot_Grizzle"
         if (id.starts_with(eventPrefix) && hasResource(rigPath(id.substr(eventPrefix.size())), ".xml"))
             id.erase(0, eventPrefix.size());
         bool isPerson = hasResource(rigPath(id), ".xml");

@@ -21,7 +21,7 @@ ENUM(NASStates, None, PlayerEntry, Interactable, Noun, Action, Targeting, Tracks
 struct INASState {
     virtual ~INASState() = default;
     virtual void OnEnter() {}
-    virtual void OnUpdate() {}             // each frame
+    virtual void OnUpdate() {}             // called in each frame
     virtual void OnExit(NASStates /*next*/) {}
     virtual NASStates GetStateId() const = 0;
 };

@@ -27,7 +27,7 @@ private:
     void RefreshMarkerLocations();
     void LateStep(float) override { RefreshMarkerLocations(); }
 
-    Ref<Object> InteractableMarker_, TargetingMarker_;         // templates
+    Ref<Object> InteractableMarker_, TargetingMarker_;         // templates of the rings
     float LargeScale_ = 5;                 // scale of rings below large things
     Ref<Object> mMarkerParent;
     Map<std::string, MarkerGroup> mMarkers;

@@ -12,7 +12,7 @@ public:
     void PlayParticleEffect(NASParticleEffect, Vector3 place);
 
 private:
-    static Ref<Object> TemplateOf(NASParticleEffect);          // null if missing
+    static Ref<Object> TemplateOf(NASParticleEffect);          // null if the effect has no template
     Map<NASParticleEffect, Ref<Object>> mParticleObjectPool;
     DESCRIBED(NASParticleEffectsHandler);
 };

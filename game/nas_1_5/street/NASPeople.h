@@ -29,7 +29,8 @@ public:
     DESCRIBED(NASComfortBehaviour);
 };
 
-class NASQuestionBehaviour : public NASConversationBehaviourBase {             // for questions; a perfect adverb can get a better answer
+// For questions. If the player chooses an adverb that suits the person perfectly, the answer can be better.
+class NASQuestionBehaviour : public NASConversationBehaviourBase {
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Question; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;
@@ -38,7 +39,7 @@ public:
 
 class NASAttackedBehaviour : public INASBehaviour {            // for the verb "Bump": the person falls over
 public:
-    float KnockOutTime_ = 4;                   // seconds until the sentence continues
+    float KnockOutTime_ = 4;                   // seconds until the person stands again; the rest of the sentence waits for this
     Text AudioSFX_;                            // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Attacked; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;

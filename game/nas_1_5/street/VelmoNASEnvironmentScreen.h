@@ -34,7 +34,7 @@ public:
     using Things = std::vector<Ref<NASInteractableObject>>;
     void ShowInteractableMarkers(Things);      // shows the names of things that can start a sentence
     void ShowTargetingMarkers(const Things&);  // shows the names of possible targets
-    void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);        // "heap", or "wobbly heap"
+    void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);        // writes "heap" or "wobbly heap"
     void ShowActions(const std::vector<std::string>& verbs);
     void ShowAdverbs(const std::vector<std::string>& adverbs);
     void HideActions();                        // hides everything that the player can choose
@@ -42,7 +42,7 @@ public:
     void OnClickPass();
     void OnClickFail();
     void ShowHP(int hearts, int maxHearts);
-    void ShowQuest(const std::string& description);            // the event's objective
+    void ShowQuest(const std::string& description);            // shows the event's objective
     std::string Sentence() const;              // empty while a word is missing
 
 private:
@@ -59,7 +59,7 @@ private:
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<ObjectMarkers> ObjectMarkers_;
-    Ref<Object> VerbButton_, AdverbButton_;    // templates
+    Ref<Object> VerbButton_, AdverbButton_;    // templates of the buttons for words
     Ref<NAS::NASDragAndDropManager> NASDragAndDropManager_;
     Ref<Object> Hearts_;
     Ref<Label> Quest_;

@@ -46,7 +46,8 @@ void Pointing::Show(Gesture newGesture, Ref<Object> newTarget, Ref<Object> newTo
 Rectangle Pointing::AreaOf(const Object& o) const {
     Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (auto& corner : o.transform.worldCorners()) {
-        auto screenPoint = screen().toScreen(o, corner);       // needed for targets in the city
+        // If the target is a thing in the city, its corners must be converted from positions in the city to positions on the screen.
+        auto screenPoint = screen().toScreen(o, corner);
         auto localPoint = transform().toLocal(screenPoint ? Vector3(*screenPoint) : corner);
         low = {std::min(low.x, localPoint.x), std::min(low.y, localPoint.y)};
         high = {std::max(high.x, localPoint.x), std::max(high.y, localPoint.y)};

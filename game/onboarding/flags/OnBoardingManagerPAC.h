@@ -13,7 +13,7 @@ ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, Tra
 
 struct OnBoadingUserSaveData {
     Map<OnBoardingEventUniqueId, bool> OnBoadingProgress = EMPTY;
-    void AddMissing();                         // adds each missing flag as not done
+    void AddMissing();                         // adds the missing flags, with the value false
     DESCRIBED(OnBoadingUserSaveData);
 };
 
@@ -27,7 +27,7 @@ public:
     void MarkEventDone(OnBoardingEventUniqueId flag);          // saves the flag and reports it to the analytics, even if it was already set
     void SaveUserData();
     void LoadUserSaveData();
-    void RestAllEvents();                      // marks all flags as not done; doesn't save
+    void RestAllEvents();                      // clears all flags, as if no step, hint or notice had been shown yet; doesn't save
     void Initialize();
     bool IsInitialize = false;
 
@@ -40,6 +40,6 @@ private:
     DESCRIBED(OnBoardingManagerPAC);
 };
 
-// These functions also work if there is no OnBoardingManagerPAC: then all flags count as not done, and MarkOnboardingDone() does nothing.
+// These functions also work if there is no OnBoardingManagerPAC: then no flag counts as set, and MarkOnboardingDone() does nothing.
 bool IsOnboardingDone(OnBoardingEventUniqueId);
 void MarkOnboardingDone(OnBoardingEventUniqueId);

@@ -174,7 +174,9 @@ void OnboardingManager::WordGameWordSelectedOnboarding() { if (CurrentOnboarding
 // In the second event, the next explanation follows when the henchman has fallen asleep.
 void OnboardingManager::DazeMercOnboarding(bool) {
     auto event = NASController::Get();
-    if (!IsSecondHalf() || !event || !event->CheckObjectHasState("Dazed", "HENCHMAN_ONBOARDING_1")) return;
+    auto* henchman = event ? event->GetObjectData("HENCHMAN_ONBOARDING_1") : nullptr;
+    bool isAsleep = henchman && henchman->CurrentState && henchman->CurrentState->StateID == "Dazed";
+    if (!IsSecondHalf() || !isAsleep) return;
     CurrentOnboardingProgress = SecondEventPostDazeState;
     changeNASState(Sentence::GrabMercenary);
 }

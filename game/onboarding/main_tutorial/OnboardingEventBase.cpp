@@ -26,7 +26,7 @@ Routine IOnboardingEvent::ShowEscapableDialog() {
     mLocksScreen = false;
 }
 
-// Pauses the hero until the lesson ends or is interrupted. If the hero is on an obstacle, the pause starts after it.
+// Pauses the hero until the dialog is closed or interrupted. If the hero is on an obstacle, the pause starts after it.
 struct HeroPause {
     HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
     ~HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }

@@ -27,7 +27,7 @@ public:
     virtual void GoTo(const std::string& stateName) = 0;       // for testers: starts with the state of this name
 
 protected:
-    void EnterState(std::string_view state);   // hides the last state's hand and aside, and stores the new state's name
+    void EnterState(std::string_view state);   // hides the hand and the ShowAside() text of the last state, and stores the new state's name
     // These functions show the dialog that belongs to the current state. ShowDialog() waits until the player has tapped through it.
     // ShowAside() lets the player continue playing, and can also show another dialog: `dialog` is its id without "Onboarding_".
     Routine ShowDialog(NarratorLocation) const;
@@ -83,7 +83,7 @@ protected:
     }
 
 private:
-    virtual Routine Play(StateIDs) = 0;        // never called for Hidden
+    virtual Routine Play(StateIDs) = 0;        // never called for the state Hidden
     bool mIsActive = false;
     StateIDs mState{};
 };

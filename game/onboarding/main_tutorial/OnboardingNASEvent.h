@@ -1,5 +1,5 @@
-// Explains the tutorial's two NAS events: the objectives, the turns, and one sentence that works. The player can also choose other
-// sentences.
+// Explains the tutorial's two NAS events, which are played in rooms: the objectives, the turns, and one sentence that works. The player can
+// also choose other sentences.
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 

@@ -33,8 +33,8 @@ private:
     DESCRIBED(OnboardingTraversalEvent);
 };
 
-// Belongs on the street. Closes the forecourt of the tower until the tutorial's first event is over. Outside of the tutorial, the forecourt
-// is open.
+// Component of the street where the tutorial takes place. Closes the forecourt of the tower until the tutorial's first event is over.
+// Outside of the tutorial, the forecourt is open.
 class OnboardingSceneManager : public Component {
     void Created() override;                   // runs before the navigation mesh is built, so that no path crosses the barrier
     Ref<Object> OnboardingBlocker_;

@@ -25,7 +25,7 @@ private:
 
     AnalyticsAvgTimeIDs analyticsAvgTimeId{};
     bool TriggerCounting_ = false;                             // true: other code starts and finishes the measurement
-    std::optional<engine::Clock::Date> mFirstTimeVisible;      // start of the measurement; empty: none is running
+    std::optional<engine::Clock::Date> mFirstTimeVisible;      // start of the measurement; empty while nothing is measured
     bool mIsInBackground = false, mWasMeasuring = false;       // mWasMeasuring: a measurement ran when the game went to the background
     std::string mAnalyticID, mPreferenceKey;
     DESCRIBED(AnalyticsAvgTime);

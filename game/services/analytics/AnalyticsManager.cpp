@@ -40,7 +40,7 @@ private:
     static constexpr std::uintmax_t maxFileSize = 1 << 20;
     std::filesystem::path mFile;
     bool mCollects = false;
-    std::int64_t mTimeout = 0, mLastEventTime = 0, mSessionStart = 0;          // seconds; the last two are times since 1970
+    std::int64_t mTimeout = 0, mLastEventTime = 0, mSessionStart = 0; // all in seconds; mLastEventTime and mSessionStart count from 1970
 };
 
 }

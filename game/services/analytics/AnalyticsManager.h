@@ -37,7 +37,7 @@ public:
 
     std::string CurrentScreenName, CurrentScreenClass;         // name and class of the last screen that was reported
 
-    static inline std::shared_ptr<IAnalyticsService> Service;  // is used instead of the file; set by a platform or by tests
+    static inline std::shared_ptr<IAnalyticsService> Service;  // gets the reports instead of the usual file; set by a platform or by tests
     static inline std::shared_ptr<IPushMessages> PushMessages; // set by the platform; null if there are no push messages
 
 private:

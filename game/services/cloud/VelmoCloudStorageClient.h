@@ -7,7 +7,7 @@
 #include "game/services/cloud/VelmoIdentityPoolClient.h"
 
 struct VelmoCloudStorageClient {
-    static const std::string& GetStorageBucket();              // the bucket's address; empty if there is none
+    static const std::string& GetStorageBucket();              // the bucket's address, on the web or in the resources; empty: no bucket
     static std::string GetObjectUrl(const std::string& key) { return GetStorageBucket() + "/" + key; }
     static bool CanBeReached();
     static bool IsOnTheWeb(const std::string& address);        // false: it is a folder or a file in the resources

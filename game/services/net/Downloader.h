@@ -11,7 +11,7 @@ public:
     // Seconds between requests: until the first download has worked, and after that.
     float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;
     bool InternetIsUp = false;                 // true once the device was online; always true for files in the resources
-    Text DownloadedByteArray;                  // the last good reply; none if it was read already
+    Text DownloadedByteArray;                  // the last good reply; empty once it was read
     bool IsReady = false;                      // true once a reply was read
     Event<> DataRequested, DataDownloaded, DataRequestFailed;
 

@@ -30,7 +30,7 @@ struct EventArgsWebError {
 class WebMethod : public Target {
 public:
     explicit WebMethod(std::string name) : mMethodName(std::move(name)) {}
-    static std::string GetURL();               // the service's address; empty if there is none
+    static std::string GetURL();               // the service's address; empty if there is no such service
     void SendRequest(const std::string& json);
 
     Event<WebResponse> Succeeded;

@@ -14,7 +14,8 @@ ENUM(VelmoNewsBlockContentId, Text, ImageAndText, VideoAndImage, Poll, DateMonth
 ENUM(VelmoNewsBlockContentTheme, Default, WroldOfQuenor, StudioUpdate, GuideToQuenor, WordOfTheWeek, ComingSoon)
 
 struct VelmoNewsImage {
-    // ImageUniqueId: name of the picture's file on the device; empty: no picture. ImageUrl: its path in the bucket.
+    // ImageUniqueId: name of the picture's file on the device; empty: no picture. ImageUrl: the picture's path in the storage
+    // bucket (VelmoCloudStorageClient.h).
     Text ImageUniqueId, ImageUrl;
     DESCRIBED(VelmoNewsImage);
 };
@@ -55,7 +56,7 @@ struct NewsTextAndImageRow : VelmoNewsBlockContentBase {
     DESCRIBED(NewsTextAndImageRow);
 };
 
-// Other kinds of content, which future documents may use. No page shows them yet.
+// Kinds of content that future documents may use. No page shows them yet.
 struct NewsTextOnlyRow : VelmoNewsBlockContentBase {
     Text NewsText;
     explicit NewsTextOnlyRow(const std::string& text = {}) : NewsText(text) {}

@@ -22,7 +22,7 @@ static std::string CachePath(const std::string& name) { return std::string(FileP
 
 // ---- pictures
 
-// Ids come from the web, so only plain file names are accepted. If the folder can't be read, there are no pictures.
+// Ids come from the web, so only plain file names are accepted. If the folder can't be read, returns false.
 bool ReadersNewsImageController::HasImage(const std::string& id) {
     std::error_code none;
     return isPlainFileName(id + ".png") && std::filesystem::is_regular_file(Serialization::AddFullPath(CachePath(id + ".png")), none);
@@ -215,7 +215,7 @@ Routine ReadersNewsDataController::IEnuRefreshDataSynchronous() {
     ReportEvent("FrontEnd_Download_LoadingScreen");
     if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->SetLoadingMessage("Downloading Latest News");
     RefreshNewsConfigDataAsync();
-    constexpr double timeout = 6;              // seconds; the news page adds what arrives later
+    constexpr double timeout = 6;              // in seconds; the news page adds news and pictures that arrive later
     double start = clock().now();
     while ((mIsRequesting || mNewsImagesHandler->IsDownloading()) && clock().now() - start < timeout) {
         if (!mIsRequesting) ShowProgress(mNewsImagesHandler->CurrentProgress01);

@@ -55,7 +55,7 @@ public:
     float InitialRequestInterval = 60, SubsequentRequestInterval = 3600;
 
     static std::string GetNewsConfigKey();
-    void RefreshNewsConfigDataAsync() { RequestNews(false); }  // does nothing while the internet is down
+    void RefreshNewsConfigDataAsync() { RequestNews(false); }  // does nothing while the storage bucket can't be reached
     void AttemptDownload() override;           // like RefreshNewsConfigDataAsync(), but after the first reply only accepts newer news
     bool IsFreshNews(const Tarnwick::NewsAndPollSystem::NewsAndPollFeed& feed) const {
         return !ActiveNewsFeed || ActiveNewsFeed->Version < feed.Version;

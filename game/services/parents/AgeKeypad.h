@@ -8,7 +8,7 @@
 
 ENUM(GateAnswer, None, Leave, Pass, Fail)
 
-// Stores the digits that were entered, and checks the year after the fourth one.
+// Stores the digits that were entered, and checks the year after the fourth digit.
 class AgeKeypad {
 public:
     enum PINButton { Num_0, Num_9 = 9, Exit, Delete, NUM_BUTTONS };

@@ -20,7 +20,7 @@ void ParentsCornerEmailNotfications::ShowMessage(const std::string& words) {
 }
 
 void ParentsCornerEmailNotfications::OnActive() {
-    if (mUsualText.empty()) mUsualText = Message_->text;       // not in Created(), because the page calls OnActive() first
+    if (mUsualText.empty()) mUsualText = Message_->text;       // not stored in Created(), because the page calls OnActive() before it
     if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setQuietly(corner->Settings.EmailAddress);
     ShowMessage(mUsualText);
 }

@@ -23,7 +23,7 @@ public:
 class FrontEndPolicyPopup : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::PolicyPopup; }
-    void Setup(bool isPolicy);                 // call this after Show(); true: privacy policy; false: terms for this kind of device
+    void Setup(bool isPolicy); // call this after Show(); true: shows the privacy policy; false: shows the terms for this kind of device
     void OnClickCloseButton();
 
 private:

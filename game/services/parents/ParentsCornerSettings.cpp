@@ -45,7 +45,8 @@ void ParentsCornerSaveDataManager::AdjustToClockChange() {
     if (elapsed >= elapsed.zero() && elapsed < minutes(1)) return;
     preferences().set(LastClockCheck, int(std::chrono::floor<minutes>(now).time_since_epoch().count()));
     if (elapsed > elapsed.zero()) return;
-    // This is saved before the settings. If the game is killed between both, the same time isn't subtracted again.
+    // The time of this check is saved before the settings. So if the game is killed between these two steps, the same time isn't subtracted
+    // again.
     preferences().save();
     Settings.LastSessionAt.date += elapsed;
     SaveSettings();

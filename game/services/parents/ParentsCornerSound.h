@@ -16,6 +16,6 @@ private:
     void Step(float seconds) override;
     void ShowLevels();
     Ref<Slider> Music, Sounds;
-    float mSampleDelay = 0;                    // seconds until an example of the sounds is played; 0: none is waiting
+    float mSampleDelay = 0;                    // seconds until an example of the sounds is played; 0: no example is waiting
     DESCRIBED(ParentsCornerSound);
 };

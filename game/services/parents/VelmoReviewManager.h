@@ -10,7 +10,7 @@ struct IReviewService {
     using Ticket = std::shared_ptr<const void>;
     virtual ~IReviewService() = default;
     virtual void RequestReviewFlow(std::function<void(Ticket)> whenDone) = 0;                     // a null ticket: the request failed
-    virtual void LaunchReviewFlow(Ticket, std::function<void()> whenDone) = 0; // the game doesn't learn what the family has answered
+    virtual void LaunchReviewFlow(Ticket, std::function<void()> whenDone) = 0; // the game isn't told what the family has answered
 };
 
 class VelmoReviewManager : public VelmoSingleton<VelmoReviewManager> {

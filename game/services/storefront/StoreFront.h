@@ -15,7 +15,7 @@ struct StoreItem {                             // one of the developers' games
 
 class StoreFrontDownloader : public Downloader {
 public:
-    static std::string Folder();               // address of the folder; empty if there is none
+    static std::string Folder();               // its web address, or a resource path in development builds; empty if there is no folder
     List<StoreItem> Items = EMPTY;
     Event<> OnDownloadCompleted;
 
@@ -28,7 +28,7 @@ private:
 class StoreFront : public Component {          // belongs on the object of a StoreFrontDownloader
 public:
     static constexpr auto EMPTY_BANNER_TEXT = "EMPTY";
-    static std::string LinkOf(const StoreItem&);               // link to the game in this device's app store; empty if the game isn't there
+    static std::string LinkOf(const StoreItem&);               // link to the game in an app store; empty if no allowed store has it
     void SetSelectedStoreItem(int slot);       // opens the game's link after an age check
 
 private:

@@ -126,7 +126,7 @@ void Cheats::GiveStoryPoint() { MissionController::Get()->GiveStoryPoint(); }
 void Cheats::FreeRoamLauncher() { FreeRoamLauncher_->setActive(true); }
 void Cheats::CloseFreeRoamLauncher() { FreeRoamLauncher_->setActive(false); }
 
-// ---- sentences, words and runs
+// ---- sentences, words and the card game
 
 void Cheats::AddNASTurns() { NASController::Get()->AddNASTurns(1); }
 void Cheats::RemoveNASTurns() { NASController::Get()->RemoveNASTurns(1); }
@@ -160,7 +160,7 @@ void Cheats::UnlockAchievement() {
 
 void Cheats::CallAnalyticsEvent() { ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}}); }
 
-// ---- the machine
+// ---- speed and memory
 
 void Cheats::Stats() {
     statsActive = !statsActive;

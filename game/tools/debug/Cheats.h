@@ -23,13 +23,13 @@ public:
     void FreeRoamLauncher();                   // opens the list of acts in which the tester can walk about
     void CloseFreeRoamLauncher();
 
-    // ---- sentences, words and runs
+    // ---- sentences, words and the card game
     void AddNASTurns();
     void RemoveNASTurns();
     void WinWordGame();
     void WordCraftingGame();
     void GiveToken();
-    void PACOpenCollectalbePopUp();            // places collectables in the current run of the card game
+    void PACOpenCollectalbePopUp(); // places collectables in the current run of the card game; a popup opens when one is picked up
 
     // ---- the player
     void SkipOnBoarding();
@@ -37,7 +37,7 @@ public:
     void UnlockAchievement();
     void CallAnalyticsEvent();
 
-    // ---- the machine
+    // ---- speed and memory
     void Stats();
     void Speed();                              // switches between 1, 3 and 5 times the normal speed
     void SetQualityLevel();

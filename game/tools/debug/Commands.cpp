@@ -202,7 +202,8 @@ class VelmoCommandTestClass : public Component, public ICheatCommand {
 };
 DESCRIBE(VelmoCommandTestClass)
 
-// Downloads the news from the storage bucket immediately. The game itself does so only from time to time.
+// Downloads the news immediately. The game itself does so only from time to time. In development builds, the news can also come from a
+// folder in the resources.
 class CloudStorageTester : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "news"; }
     std::string Execute(const Words&) override {
@@ -244,7 +245,7 @@ class MusicCommand : public Component, public ICheatCommand {
 };
 DESCRIBE(MusicCommand)
 
-// Raises the level of a card. In the game, levels rise only after won runs.
+// Raises the level of a card. In the game, levels rise only when a run of the card game is won.
 class LevelCommand : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "lvl"; }
     std::string Execute(const Words& args) override {

@@ -18,7 +18,7 @@ struct NamedFilter { MessageFilter Filter{}; bool Enabled = false; DESCRIBED(Nam
 struct DebugConfig {
     List<NamedFilter> NamedFilters = EMPTY;
     Text SvnPath;
-    int GetFilter() const;                     // bits of all enabled categories. All overrides None, and None overrides the others
+    int GetFilter() const; // the enabled categories as bits. `All` overrides `None`, and `None` overrides all other categories
     DESCRIBED(DebugConfig);
 };
 

@@ -27,7 +27,7 @@ class ComicPanelName : public Component {
 };
 DESCRIBE(ComicPanelName)
 
-// Shows the player's saved progress in the developer panels (F1).
+// Copies the player's saved progress to EditorSaveData, so that developers can see it in the inspector (F1).
 class ActiveSave : public Component {
     void Step(float) override {
         auto saves = UserSaveDataManager::Get();

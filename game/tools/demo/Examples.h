@@ -18,7 +18,7 @@ class Script : public Component {
     DESCRIBED(Script);
 };
 
-// Shows a player's saved progress in the developer panels (F1), as a setting of this component.
+// Contains a copy of the player's saved progress, so that developers can see it in the inspector (F1).
 class EditorSaveData : public Component {
 public:
     SaveData data;
@@ -38,7 +38,7 @@ class TestScript : public Component {
     DESCRIBED(TestScript);
 };
 
-// Copies the shape of every second solid, and the material of every second image that has one. Logs their names.
+// Copies the shape of every second solid, and the material of every second image that has a material. Logs their names.
 class Example : public Component {
     void Created() override;
     bool GenerateInstances = true;

@@ -30,7 +30,7 @@ class GridTestObjectManager : public Component {
 public:
     void Show();                               // shows the plan of the current city
     void SetUpGrid(int gridWidth);
-    void SpawnPiece(const MapPiece& piece);    // adds a piece to the plan, which is filled row by row
+    void SpawnPiece(const MapPiece& piece);    // draws a piece of the city on the next free square of the plan
     void SetKey(const std::string& key);       // sets the caption above the plan
     void Reset();
 

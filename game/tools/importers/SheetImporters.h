@@ -29,7 +29,7 @@ class LocalizationSheetImporter : public SheetImporter {
 class DialogueSheetImporter : public SheetImporter {
 public:
     void Export();                             // sends the lines of all comics, one row per second
-    void ExportIntro();                        // sends only the comics of acts and runs, not those of rooms
+    void ExportIntro();                        // sends only the comics of acts and of the card game's runs, not those of rooms
 private:
     std::string ParseData(const std::string& type, const std::string& json) override;
     void Send(bool isIntro);

@@ -22,7 +22,7 @@ void ActView::Started() {
     Add_->get<Button>()->OnClick.add(this, [this] { OnChange(StartNewAct); });
 }
 
-// Makes the act's title its id. If another act has this id, a number is appended.
+// Uses the act's title as its id. If another act has this id, a number is appended.
 static void nameByTitle(ActView::Acts& acts, IssueAct& act) {
     if (act.Title.empty()) return;
     act.UniqueActId = freeId(act.Title, [&](const std::string& id) {

@@ -49,7 +49,7 @@ std::string actorXml(QuenorWritersToolTag tag, const ActorRecord& actor) {
     auto text = tableXml(type_of<decltype(library)>(), &library);
     auto at = findTag(text, "Actor", 0);
     auto opened = text.substr(at->begin, at->end - at->begin);
-    setSetting(opened, "xmlns:xsi", "");       // not needed here, because the root element of the library declares it for all actors
+    setSetting(opened, "xmlns:xsi", "");       // removes this setting: the root element of the library declares it for all actors
     auto rest = text.substr(at->end, endOfElement(text, *at) - at->end);
     constexpr std::string_view nobody = "<RelatedActors/>";
     if (auto empty = rest.find(nobody); empty != rest.npos) rest.erase(empty, nobody.size());

@@ -25,7 +25,7 @@ struct Cast {
     static void Remove(const std::string& id);
 
     // Updates the paper figures and the templates of the cast, as the build does. `before` is an earlier text of Cast.xml: makes figures
-    // for people who look different since then or have none, and deletes the figures of people who were removed.
+    // for people whose look has changed since then and for people without a figure, and deletes the figures of people who were removed.
     static void UpdateFigures(const std::string& before);
 };
 

@@ -69,7 +69,7 @@ void CastLook::ShowLook(const std::string& castId) {
     Open(mSetting);
 }
 
-// ---- choices
+// ---- what can be chosen for a part of the figure
 
 std::vector<CastLook::Choice> CastLook::Choices() const {
     std::vector<Choice> all;
@@ -159,7 +159,7 @@ void CastLook::DrawPicture(Ref<Object> tile, const std::string& value) {
     std::ostringstream written;
     person.save(written);
     auto draw = [text = written.str(), parts = partsFolder(), now = mNumber, number = mNumber->load()] {
-        if (*now != number) return std::string();              // other choices are shown by now
+        if (*now != number) return std::string();              // drawn too late: the page already shows other choices
         pugi::xml_document read;
         read.load_string(text.c_str());
         return paperFigure(read.document_element(), parts);

@@ -1,5 +1,5 @@
-// A page for changing the look of a person in the cast: hair, clothes, colours and so on. Each choice has a picture, which shows the person
-// with it; colours need none. The pictures are drawn in the background, one after the other.
+// A page for changing the look of a person in the cast: hair, clothes, colours and so on. Each choice has a picture, which shows how the
+// person would look with it; colours need no picture. The pictures are drawn in the background, one after the other.
 #pragma once
 #include "game/Game.h"
 #include <atomic>
@@ -22,7 +22,8 @@ private:
     void DrawPicture(Ref<Object> tile, const std::string& value);
     std::string ValueAfterPress(const std::string& value) const;               // new value of the open setting after a press on `value`
 
-    // Buttons for the pieces and for the colours that can be changed. Kind_ and Colour_ are the templates for these buttons.
+    // Buttons for the pieces of the look, such as the hair, and for the colours that can be changed. Kind_ and Colour_ are the templates
+    // for these buttons.
     Ref<Object> Kinds_, Kind_, Colours_, Colour_;
     Ref<Object> Content_, Tile_, Swatch_;      // Content_: the list of choices. Tile_, Swatch_: templates for a piece and for a colour
     std::string mId, mSetting = "hairstyle";

@@ -49,7 +49,8 @@ std::string idForComic() {
     return id;
 }
 
-// Adds a new person, whose look is mixed from people of the same table. If the table is empty, uses two other people.
+// Adds a new person, whose look is mixed from people of the same table. If the table has no people, the look is mixed from two other
+// people.
 void addToCast(const std::string& id, const std::string& name, std::vector<std::string> others) {
     std::erase_if(others, [](auto& other) { return !Cast::Has(other); });
     if (others.empty()) others = {"Thief", "Gloop"};

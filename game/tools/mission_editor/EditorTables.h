@@ -21,7 +21,7 @@ struct EditorField {
         Words, Lines,
         Choice, Choices,                       // one row of the tables in `from` (Choice), or several (Choices)
         AlterEgo,                              // who the hero is in ordinary life, without the cape
-        UsedTexts,                             // texts that other rows have in this member
+        UsedTexts,                             // one of the texts that other rows of the table have in `member`
         // Rows of the tables in `from` that are related to this row in the actor library. `member` is the role that these people have for
         // this row's person (a QuenorWritersToolTag), such as "Henchmen".
         Related,
@@ -29,7 +29,7 @@ struct EditorField {
     } kind;
     const char* member;                        // the member of the row that this field shows; empty if the row is just a text
     const char* label;
-    std::vector<EditorPanel> from = {};        // tables whose rows can be chosen, given by their forms
+    std::vector<EditorPanel> from = {};        // tables whose rows can be chosen; each is given by the id of its form
     std::vector<std::string> (*preferredOptions)(const void* row) = nullptr;   // returns the ids to offer first, because they fit the row
 
     std::vector<std::string> RelatedTo(const std::string& id) const;

@@ -9,7 +9,7 @@ class PanelPhotographer;
 class EditorTiles : public Component {
 public:
     void Show(const std::vector<EditorOption>& options, const std::function<bool(const std::string& id)>& isChosen);
-    Event<std::string> OnPress;                // with the option's id
+    Event<std::string> OnPress;                // raised with the option's id
 
 private:
     Ref<Object> Person_, Words_;               // templates: Person_ is a tile with a face, Words_ a tile with text only

@@ -25,7 +25,7 @@ private:
     Ref<TextField> Name_, About_;
     Ref<Puppet> Figure_;
     Ref<Object> Look_;                         // the button that opens the CastLook
-    std::shared_ptr<const FigureAtlas> mAtlas; // of the figure that is shown
+    std::shared_ptr<const FigureAtlas> mAtlas; // belongs to the figure that is shown
     Ref<Label> References_;                    // text about everything that refers to the row
     const EditorTable* mTable = nullptr;
     std::string mId;

@@ -42,19 +42,19 @@ public:
     bool CanRedo() const { return !mRedoSteps.empty(); }
     const std::string& Problem() const { return mProblem; }    // why the last step failed; empty if it didn't
     void ReadAgain();                                          // reads the files again if another program has changed them
-    Event<> OnChange;                                          // after each step, undo and redo, even if it failed
-    std::string ShownItem;                                     // table and row that the page shows; undo and redo show those of the step
+    Event<> OnChange;                                          // raised after each step, undo and redo, even after a failed one
+    std::string ShownItem; // table and row that the page shows; undo and redo return to those where the step was made
 
 private:
     using Texts = std::map<std::string, std::string>;          // contents of files; keys: resource paths
-    struct Step { Texts before, after; std::string shownItem; };               // only files that the step has changed
+    struct Step { Texts before, after; std::string shownItem; };               // texts of the files that the step has changed
     bool BeginStep();                                          // false if the files can't be backed up, as on a full disk
     void GoBack(std::vector<Step>& from, std::vector<Step>& to);
     void Created() override;
     void Started() override;
     Texts ReadFiles() const;
     void Load();
-    bool UndoUnfinishedStep();                 // true if that changed any file
+    bool UndoUnfinishedStep();                 // returns true if it has changed any file
     bool ReplaceFiles(const Texts& from, const Texts& to);     // writes `to`; false if another program has changed the files since `from`
 
     Texts mFiles;                                              // contents of the files when they were last read

@@ -15,7 +15,7 @@ namespace Tarnwick::MissionSystem {
 struct ActiveMission {
     std::string Hero, IssueID, MasterMindOld, Location;
     int CurrentStoryPoints = 0;
-    std::vector<std::string> Villains, Henchmen;               // the first villain and the first henchman who are always in this comic
+    std::vector<std::string> Villains, Henchmen; // one villain and one henchman: the first of those who are always in this comic
     std::vector<MissionPlotEvent> CurrentPlotEvents;           // events to choose from
     std::string CurrentActID;
     int CurrentActNumber = 0;

@@ -81,7 +81,7 @@ class PanelCameraEditor : public StageCommand {
     }
 
     // Returns the background that shows the same place from the new angle: Park_Pond_Shore_02_High for Park_Pond_Shore_02_Low. If there is
-    // none, returns the old one.
+    // no such background, returns the old one.
     static std::string GetBackground(const std::string& defaultBackground, const std::string& newCamAngle) {
         if (defaultBackground.find("Horizon") != std::string::npos) return defaultBackground;
         auto parts = split(defaultBackground, '_');

@@ -312,7 +312,7 @@ void WritersToolPanelEditor::PlaceHandles() {
 }
 
 // Moves the text fields, the handles and the buttons to their places on the panel. In the first two frames, also skips the panel's
-// animations, because held things and bubbles only reach their places then.
+// animations. This takes two frames, because speech bubbles and things in hands aren't in their places before.
 void WritersToolPanelEditor::LateStep(float) {
     if (!mCurrentActivePanel) return;
     auto room = object().transform.rectangle().size;

@@ -38,15 +38,16 @@ public:
     void HighlightButton(int slot);            // -1: no button
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
-    Event<int> OnCharacterButtonPressed;       // with the character's slot
+    Event<int> OnCharacterButtonPressed;       // raised with the character's slot
     Event<> OnPropButtonPressed;
     Event<Line> OnBubbleTextCompleted;
-    Event<int, int, std::string> OnOwnWords;   // with the bubble's column and row, and the hero whose head was pressed
+    Event<int, int, std::string> OnOwnWords;   // raised with the bubble's column and row, and the hero whose head was pressed
     void SelectAfterReopening(int column, int row) { mBubbleToSelect = {column, row}; }        // selects the bubble's whole text
-    Event<int, int> OnSpeechBubbleSelected;    // with the bubble's column and row; not raised for empty bubbles
-    Event<int, int, WritersToolBubbleTail> OnBubbleTailEdit;   // with the bubble's column and row; an empty tail: the game places the tail
+    Event<int, int> OnSpeechBubbleSelected;    // raised with the bubble's column and row, but not for empty bubbles
+    // Raised with the bubble's column and row. If the tail is empty, the game places it.
+    Event<int, int, WritersToolBubbleTail> OnBubbleTailEdit;
 
-    void SelectSpeechBubble(int column, int row);              // -1: none
+    void SelectSpeechBubble(int column, int row);              // -1: selects no bubble
     std::string ShownCamera() const;           // name of the PanelCamera that the panel is seen from
 
 private:
@@ -76,7 +77,7 @@ private:
     std::string mShownData;                    // data from which the visible panel was made, as text
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
-    std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // one for each character of the panel; in panels without characters, one for the thing
+    std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // one for each character; in panels without characters, one for the thing
     std::pair<int, int> mBubbleToSelect{-1, -1};
     int mFrames = 0, mCurrentCharacterSelect = -1, mColumn = -1, mRow = -1;               // mColumn, mRow: the chosen bubble
     WritersToolBubbleTail mTail;               // the tail while the writer is moving it

@@ -29,7 +29,7 @@ std::vector<Setting> settingsOf(const std::string& tag) {
 
 // "&" must come first, because the other replacements contain it, too.
 const std::pair<const char*, const char*> escapes[] = {{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}, {">", "&gt;"}, {"'", "&apos;"}};
-constexpr std::size_t neededEscapes = 3;       // the last two are only read: settings may contain these characters themselves
+constexpr std::size_t neededEscapes = 3;       // number of characters that must be written as escapes; the last two escapes are only read
 
 std::string unescaped(std::string value) {
     for (auto each = std::rbegin(escapes); each != std::rend(escapes); ++each)

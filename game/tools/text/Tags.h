@@ -12,7 +12,7 @@
 // `begin` is the offset of the "<", and `end` is the offset behind the ">". The name of an end tag begins with a slash: "/panel".
 struct XmlTag { std::string name; std::size_t begin, end; };
 
-std::size_t endOfTag(const std::string& text, std::size_t at); // returns the offset behind the tag's ">"; throws if there is none
+std::size_t endOfTag(const std::string& text, std::size_t at); // returns the offset behind the tag's ">"; throws if the tag has no end
 std::optional<XmlTag> nextTag(const std::string& text, std::size_t from);         // skips comments
 std::optional<XmlTag> findTag(const std::string& text, const std::string& name, std::size_t from, std::size_t to = std::string::npos);
 std::size_t endOfElement(const std::string& text, const XmlTag& startTag);        // returns the offset behind its end tag

@@ -57,7 +57,7 @@ void PanelPhotographer::ShowCover(const CoverPicture& cover, const std::string& 
     mCovers.push_back({key, portrait});
 }
 
-// Takes the picture of a cover one frame after the cover was made, because the texts only reach their places then.
+// Takes the picture of a cover one frame after the cover was made, because the texts aren't in their places before.
 void PanelPhotographer::ShootCovers() {
     for (auto& cover : mCovers) {
         if (!cover.portrait || cover.frames++ < 1) continue;
@@ -94,7 +94,7 @@ void PanelPhotographer::Finish(Shot& shot) {
         return ShowPicture(task.key);
     }
     std::string problem;
-    auto temporaryFile = task.file;            // so that the old picture stays if writing fails
+    auto temporaryFile = task.file;            // written first, so that the old picture stays if writing fails
     temporaryFile += ".new";
     try {
         constexpr int width = 1920, height = 1080;
@@ -110,7 +110,8 @@ void PanelPhotographer::Finish(Shot& shot) {
     OnSaved(problem);
 }
 
-// Takes the picture of a panel three frames after the panel was made, because bubbles and held things need two to reach their places.
+// Takes the picture of a panel three frames after the panel was made, because bubbles and held things need two frames to reach their
+// places.
 void PanelPhotographer::Step(float) {
     ShootCovers();
     for (auto& shot : mShots) {

@@ -41,6 +41,6 @@ private:
     std::vector<Shot> mShots;
     struct Cover { std::string key; Ref<Object> portrait; int frames = 0; };
     std::vector<Cover> mCovers;
-    std::vector<std::pair<Ref<Image>, std::string>> mWaitingImages;            // images that wait for a picture, and its key
+    std::vector<std::pair<Ref<Image>, std::string>> mWaitingImages; // images that wait for a picture, each with the key of its picture
     DESCRIBED(PanelPhotographer);
 };

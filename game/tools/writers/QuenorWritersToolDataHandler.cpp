@@ -203,7 +203,8 @@ static int publishDraft(StoryText text, const std::string& title) {
 
 bool QuenorWritersToolDataHandler::IsUntitled(const std::string& title) { return isBlank(title) || title == DefaultTitle; }
 
-// Writes unsaved copies back into the files of their stories. If somebody else has changed a file since, the copy becomes a new draft.
+// Changes that couldn't be saved are kept in copies of the stories. First writes these copies into the files of their stories; if somebody
+// else has changed a file since, the copy becomes a new draft. Then reads all stories, and updates what is generated from them.
 void QuenorWritersToolDataHandler::ReadStories() {
     std::error_code none;
     for (auto& path : resourcesIn("Stories", ".xml")) {
@@ -397,7 +398,7 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDa
     return GetAllEvents([type, spots = spotsIn(place)](auto& event) {
         bool isMeant = type == QuenorWritersToolEventType::Themed ? event.MissionEventType == MissionEventType::Themed
                                                                   : event.ID.str().starts_with("G_");
-        return isMeant && !event.IsNewEvent && IsValidEvent(spots, event);         // IsNewEvent: a street event
+        return isMeant && !event.IsNewEvent && IsValidEvent(spots, event);         // IsNewEvent: happens in the street, not in a room
     });
 }
 
@@ -418,8 +419,8 @@ void QuenorWritersToolDataHandler::UpdateCurrentIssue(const StoryRole& role, con
     });
 }
 
-// Chooses the act's general events after a change of its place. Events that were also possible in the old place stay on or off. All other
-// events are on.
+// Chooses the act's general events after a change of its place. Events that were also possible in the old place stay switched on or off.
+// All other events are switched on.
 static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
     using Events = QuenorWritersToolDataHandler;
     std::set<std::string> possibleBefore;
@@ -430,7 +431,7 @@ static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
         auto* was = before.find(event->ID.str());
         return was ? *was : !possibleBefore.contains(event->ID);
     };
-    bool happensAnything = std::ranges::any_of(now, isOn);     // if none would be on, all are: an act without events never ends
+    bool happensAnything = std::ranges::any_of(now, isOn); // if no event would be on, all are switched on: an act without events never ends
     for (auto& event : now) issue.GeneralEvents[event->ID.str()] = !happensAnything || isOn(event);
 }
 

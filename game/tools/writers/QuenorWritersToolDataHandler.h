@@ -38,8 +38,10 @@ public:
     static constexpr auto DefaultTitle = "Enter Title...";     // placeholder for a title that is still missing
     static bool IsUntitled(const std::string& title);
 
-    void ReadStories();                        // restores unsaved stories, and updates what is generated from all story files
-    bool LoadSeries(Guid uniqueID);            // opens a story; false if it no longer exists, or if Leave() fails for the open one
+    // Writes changes that couldn't be saved earlier into the stories' files. Then reads all these files, and updates what is generated from
+    // them.
+    void ReadStories();
+    bool LoadSeries(Guid uniqueID); // opens a story; false if it no longer exists, or if Leave() fails for the story that is open
     void CreateNewSeries(const std::string& title);            // the new story has three acts, and can be played immediately
     // Saves the story. Change, Undo and Redo call it. `newText` is the whole new text of the story's file. If `newText` is empty, or if
     // somebody else has changed the file, only the changes are written into the text that the file has now.
@@ -62,8 +64,8 @@ public:
     void Change(const std::function<void(Series&)>& how) { Change([&](Series& series, SeriesPictures&) { how(series); }); }
     void UpdateCurrentIssueTitle(const std::string& newTitle) { Change([&](Series& series) { series.Title = newTitle; }); }
     void UpdateCurrentIssueSynopsis(const std::string& newSynopsis) { Change([&](Series& series) { series.Synopsis = newSynopsis; }); }
-    // Gives the role to another person. If the current hero has their own person in this role, changes the role only for this hero,
-    // otherwise for all heroes who don't have their own person in it.
+    // Gives the role to another person. A hero can have their own person in a role. If the current hero has one in this role, only this
+    // person is replaced. Otherwise, the role changes for all heroes who don't have their own person in it.
     void UpdateCurrentIssue(const StoryRole& role, const std::string& who);
     // Also changes the act's general events, and the panels that show the old place.
     void MoveAct(int act, const std::string& place, const std::string& time);
@@ -88,16 +90,17 @@ public:
     int CurrentAct() const { return mAct; }                    // zero-based
     void SwitchAct(int act);
     void SwitchHero(const std::string& heroId);                // shows the story as players with this hero see it
-    std::vector<std::shared_ptr<const Hero>> Players() const;  // heroes who can play the story
+    std::vector<std::shared_ptr<const Hero>> Players() const;  // heroes with whom the story can be played
 
     // Returns the comic that the current hero sees: the hero's own, or the one for all heroes.
     const WritersToolScene& Scene(WritersToolSceneType type) const { return sceneFor(*mSeries, type, mHero); }
 
-    Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: after each change, undo and redo
-    Event<> IssueCreated, IssueDelete;                         // IssueDelete: also when a story is restored
+    Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: raised after each change, undo and redo
+    Event<> IssueCreated, IssueDelete;                         // IssueDelete: also raised when a story is restored
 
     static std::vector<std::string> HomesOf(const std::string& who);           // places where this person often is
-    std::vector<std::string> OwnEvents(int act) const;         // ids of the act's own events, except the last, and those that follow others
+    // Returns the ids of the act's own events. Leaves out the act's last event, and events that only follow another one.
+    std::vector<std::string> OwnEvents(int act) const;
 
     // Returns events that fit a place, because the place has a suitable spot for them: general events of the city, or themed events of all
     // stories.

@@ -20,7 +20,7 @@ struct StoryRole {
     void SetActor(Series& series, const std::string& hero, const std::string& who) const;      // an empty `who`: the usual person
 };
 const std::vector<StoryRole>& storyRoles();
-const StoryRole* storyRole(const std::string& name);           // finds a role by its name, such as "Ally"; null if there is none
+const StoryRole* storyRole(const std::string& name);           // finds a role by its name, such as "Ally"; null if there is no such role
 
 class QuenorWritersToolIssueWrangler {
 public:
@@ -29,10 +29,10 @@ public:
     static void UpdateIssue(Series& series, const StoryRole& role, const std::string& who);
     // If the mastermind isn't related to the story's lead, replaces the mastermind, and then checks the villain and the helper, too.
     static void VerifyMastermind(Series& series);
-    static void VerifyVillain(Series& series);                 // replaces a villain who isn't related to the mastermind; there may be none
+    static void VerifyVillain(Series& series); // replaces a villain who isn't related to the mastermind; the story may have no villain
     static void VerifyHenchmen(Series& series);
 
-    // Make the people with this role walk about in the act's street, or no longer. `act` is one-based.
+    // AddIssueAct makes the people with this role walk about in the act's street, and RemoveIssueAct ends that. `act` is one-based.
     static void AddIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
     static void RemoveIssueAct(Series& series, QuenorWritersToolTag eventType, int act);
 };

@@ -51,7 +51,7 @@ void QuenorWritersToolSceneItemDropdown::SetDropDownValues(SceneItemDropdownType
 }
 
 void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
-    constexpr int maxResults = 80;             // most results that a search shows: each state of a thing is a result
+    constexpr int maxResults = 80;             // maximum number of results that a search shows; each state of a thing is one result
     auto look = Kind().Look();
     auto& design = *(look == Tile::Person ? Person_ : look == Tile::Picture ? Picture_ : SpeechBubble_);
     auto grid = ListRoot_->get<GridLayout>();

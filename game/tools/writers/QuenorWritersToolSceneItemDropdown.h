@@ -10,8 +10,8 @@ class FacialBlendshapesSlider;
 class QuenorWritersToolSceneItemDropdown : public Component {
 public:
     void SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot);
-    Event<std::string> ValueChanged;           // with the chosen id
-    Event<std::string> VariantChanged;         // with a character's face or a panel's camera; empty: the game chooses
+    Event<std::string> ValueChanged;           // raised with the id of the chosen item
+    Event<std::string> VariantChanged;         // raised with a character's face or a panel's camera; empty: the game chooses one
     Event<float> StrengthChanged;              // strength of the face
 
 private:
@@ -23,10 +23,10 @@ private:
     void ShowStrength();
 
     Ref<Object> ListRoot_, Person_, Picture_, SpeechBubble_;   // the list, and templates for its items
-    Ref<Object> Variants_, Variant_;           // the faces or cameras, and the template for one
+    Ref<Object> Variants_, Variant_;           // the list of faces or cameras, and the template for its items
     Ref<Label> Header_;
     Ref<TextField> TextSearch_;
-    Ref<FacialBlendshapesSlider> FacialBlendshapesSlider_;     // sets the strength of the face
+    Ref<FacialBlendshapesSlider> FacialBlendshapesSlider_;     // sets how strong the face's expression is
     Ref<PanelPhotographer> Photographer_;
     Ref<Object> Kinds_;                        // tabs, which are named like the SceneItemDropdownType that they show
     SceneItemDropdownType mType{};

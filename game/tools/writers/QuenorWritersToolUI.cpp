@@ -63,7 +63,7 @@ void QuenorWritersToolUI::PopulateSeriesList() {
     Deleted_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
     Restore_->object().setActive(!deleted.empty());
     std::vector<std::shared_ptr<const Series>> stories;
-    // Leaves out walks, because the tool can't open them.
+    // Leaves out free roam, because the tool can't open these walks through the city.
     for (auto& [id, series] : SeriesCollection::Library()->Series) if (!series->IsFreeRoam) stories.push_back(series);
     std::ranges::stable_partition(stories, isDraft);           // drafts come first
     fill(ListRoot_, ListItemTemplate_, stories, [this](Object& item, auto& series) {

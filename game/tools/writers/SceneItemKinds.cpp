@@ -295,7 +295,7 @@ struct ComicKind final : SceneItemKind {
 
 // ---- styles of speech bubbles
 
-// Styles of speech bubbles that have a name for the writers. allStyles() adds the others, except for those that only place the tail.
+// Styles of speech bubbles that have a name for the writers. allStyles() adds the other styles, except for those that only place the tail.
 const std::vector<std::pair<QuenorSpeechBubbleType, const char*>>& styleNames() {
     using enum QuenorSpeechBubbleType;
     static const std::vector<std::pair<QuenorSpeechBubbleType, const char*>> all{{Default, "Says"}, {Whisper, "Whispers"},
@@ -310,7 +310,7 @@ Options allStyles() {
     for (auto& [style, name] : styleNames()) all.push_back({name, std::string(nameOf(style))});
     for (auto style : valuesOf<QuenorSpeechBubbleType>()) {
         std::string id(nameOf(style));
-        bool isCorner = id.starts_with("Default");             // differs only in its tail, which writers place by hand
+        bool isCorner = id.starts_with("Default");             // differs from the usual style only in its tail, which writers place by hand
         if (!isCorner && !isAmong(all, id)) all.push_back({readable(id), id});
     }
     return all;

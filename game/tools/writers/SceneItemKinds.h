@@ -32,7 +32,7 @@ public:
     virtual Tile Look() const { return Tile::Person; }
     virtual void Draw(Object& item, const Panel&, int slot, const std::string& id, PanelPhotographer&) const = 0;
 
-    // Variants of the current choice: the faces of a character, the cameras of a panel. Most kinds have none.
+    // Variants of the current choice: the faces of a character, the cameras of a panel. Most kinds of choices have no variants.
     virtual Options Variants(const Panel&, int) const { return {}; }
     virtual std::string ChosenVariant(const Panel&, int) const { return ""; }
     virtual void ChooseVariant(Panel&, int, const std::string&) const {}       // empty id: the game chooses

@@ -14,7 +14,7 @@ struct ActComic {
 std::vector<ActComic> comicsOf(const Series& series);          // one for each place where the story can have a comic
 
 // A hero can have their own comic in place of the one for all heroes.
-const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero);       // null if there is none
+const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero); // null if the hero has none
 WritersToolScene& sceneFor(Series& series, WritersToolSceneType scene, const std::string& hero);
 inline const WritersToolScene& sceneFor(const Series& series, WritersToolSceneType scene, const std::string& hero) {
     return sceneFor(const_cast<Series&>(series), scene, hero);

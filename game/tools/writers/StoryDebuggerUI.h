@@ -25,7 +25,7 @@ public:
 
     void UpdateToStoryLog(const std::string& log);
     void UpdateButtonChoices(const std::vector<std::string>& buttonChoices);
-    Event<int> OnClickButton;                  // with the number of the button
+    Event<int> OnClickButton;                  // raised with the number of the button
 
     void ScrollDown() { start(DelayScrollDown()); }            // scrolls to the log's end
     void OnClickNew();                         // empties the log, but leaves its lines on the screen

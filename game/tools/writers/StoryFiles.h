@@ -38,7 +38,7 @@ std::string fileOf(const Guid& series);
 // ---- events
 constexpr auto mEventsPath = "SerialisedData/EventData/";      // folder of the generated events
 bool isBuilt(const std::string& event);        // false if the event is written, but not built: it can't be played yet
-std::string fileAndLineOf(const std::string& event); // where the event is written, ".../resources/Stories/NewShoes.xml:41"; or empty
+std::string fileAndLineOf(const std::string& event); // where the event is written, ".../Stories/NewShoes.xml:41"; empty if not found
 std::string freeEventId(const std::string& beginning);         // returns the beginning with the first free number: "N_13" becomes "N_131"
 
 // ---- files in the data folder: deleted stories, and unsaved changes

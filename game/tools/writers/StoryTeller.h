@@ -12,7 +12,9 @@ class StoryTeller : public Component {
     void PlayEvent(int choice);
 
     Ref<StoryDebuggerUI> Panel_;
-    std::shared_ptr<const SeriesIssue> mAct;   // the act that was reported last; the members below are also values that were reported
+
+    // ---- what the panel shows; compared with the story to find out what has changed
+    std::shared_ptr<const SeriesIssue> mAct;
     std::vector<std::string> mEventsOnMap;     // ids of events
     std::vector<std::string> mChoices;         // ids of the events that can be started with a button
     std::string mPlayedEvent;

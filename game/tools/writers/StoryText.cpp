@@ -77,8 +77,8 @@ std::optional<WrittenComic> comicIn(const std::string& text, std::size_t parent,
     return comic;
 }
 
-// Returns for each panel in `after` the index of the panel in `before` that it was, or -1 if it is new. Looks for identical panels first,
-// then for panels that differ only in their picture. Then matches the remaining panels in their order.
+// Returns for each panel in `after` the index that it had in `before`, or -1 if it is new. Looks for identical panels first, then for
+// panels that differ only in their picture. Then matches the remaining panels in their order.
 std::vector<int> origins(const std::vector<StoryPanel>& before, const std::vector<StoryPanel>& after) {
     std::vector<int> from(after.size(), -1);
     std::vector<bool> isTaken(before.size());
@@ -127,7 +127,7 @@ void StoryText::Set(int act, const std::string& setting, const std::string& valu
 void StoryText::SetCast(const std::string& hero, const std::string& role, const std::string& who) {
     auto story = ActOffset(0);
     auto cast = elementIn(mText, story, "cast", hero);
-    if (!cast) {                               // inserted before the first act
+    if (!cast) {                               // a new <cast> is inserted before the first act
         auto parts = childrenOf(mText, *nextTag(mText, story));
         auto act = std::ranges::find(parts, "act", &XmlTag::name);
         if (who.empty() || act == parts.end()) return;
@@ -195,7 +195,7 @@ void StoryText::SetLastRoom(int act, const std::string& event) {
     mText.replace(room->begin, room->end - room->begin, tag);
 }
 
-// Returns the act's first "S_" room. It ends the act, or leads to the event that does.
+// Returns the act's first room whose event has an id that begins with "S_". This event ends the act, or leads to the one that does.
 static XmlTag endingOf(const std::string& text, std::size_t act) {
     for (auto& part : childrenOf(text, *nextTag(text, act))) {
         auto tag = text.substr(part.begin, endOfTag(text, part.begin) - part.begin);

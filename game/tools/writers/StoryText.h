@@ -26,12 +26,12 @@ public:
     // Changes a setting of the act. If `part` is given, changes a setting of the act's first element instead, such as "cover", and adds
     // this element if it is missing. A new setting comes behind the setting `after`.
     void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {}, const std::string& after = {});
-    std::string LastRoom(int act) const;       // the event that ends the act; empty if its room is written in this file
+    std::string LastRoom(int act) const;       // id of the event in the act's last room; empty if this room is written in this file
     void SetLastRoom(int act, const std::string& event);       // throws if the act's last room is written in this file
     // Switches an event of the act on or off. If the event is written in this file, its text stays there, and is marked as off. Otherwise,
     // only a reference to the event is added or removed.
     void SetEvent(int act, const std::string& event, bool isOn);
-    void AddRoom(int act, const std::string& room);            // before the act's last event; a new last event replaces the old one
+    void AddRoom(int act, const std::string& room); // adds a room before the act's last event; but a new last event replaces the old one
     void ReplaceRoomsWithReferences();         // for a copy of the story, which uses the rooms of the original
     // Sets the person who has a role for a single hero: <cast hero="kestro" ally="raskel"/>. If `who` is empty, the hero gets the usual
     // person.

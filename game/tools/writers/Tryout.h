@@ -3,7 +3,8 @@
 #include "game/MissionsEngine/Series.h"
 #include <optional>
 
-class Tryout : public Component {              // the button that leads back; it is in a separate scene
+// The component of this button. The button is in a scene of its own.
+class Tryout : public Component {
 public:
     static void Begin(const Series& series, int act, const std::string& heroId);
     static std::optional<Guid> TakeTriedOutStory();            // returns the story that was tried out; empty after the first call

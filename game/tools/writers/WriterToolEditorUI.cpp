@@ -268,7 +268,7 @@ void WriterToolEditorUI::UpdateIssueEditor(Object& card, int number) {
         = end ? end->EventExpositionText.str() : now.StoryEvents.empty() ? "No end yet" : now.StoryEvents[0].str() + notBuilt;
 }
 
-// ---- questions
+// ---- questions to the writer
 
 void WriterToolEditorUI::Ask(Question question, int number) {
     if (question != mQuestion || number != mAct) Search_->setQuietly("");
@@ -363,7 +363,7 @@ void WriterToolEditorUI::PopulateList() {
     for (std::size_t i = 0; i < mItems.size(); ++i) mItems[i]->find("Chosen")->setActive(options[i].isOn);
 }
 
-// ---- options
+// ---- possible answers
 
 const CoverPicture& WriterToolEditorUI::Cover(int number) const {
     auto& covers = story()->Covers();
@@ -426,7 +426,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
             [id, heroes] {
                 story()->Change([&](Series& series) {
                     auto before = series.Heroes;
-                    series.Heroes = EMPTY;       // in the library's order; at least one hero has to stay
+                    series.Heroes = EMPTY;       // filled again in the library's order; at least one hero has to stay
                     for (auto& each : heroes)
                         if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id))
                             series.Heroes.push_back(each->UniqueID);
@@ -544,7 +544,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     auto& now = act(mAct);
     all.push_back(NewRoomOption("New room", NewEvent::Room));
     auto ids = story()->OwnEvents(mAct);
-    bool hasStreetEvent = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); });     // an act can have only one
+    bool hasStreetEvent = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); }); // an act can have only one street event
     if (!hasStreetEvent) all.push_back(NewRoomOption("New event", NewEvent::Street));
     for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID, QuenorWritersToolEventType::Themed))
         if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());

@@ -24,7 +24,7 @@ private:
         Villains,
         Henchmen,
         Thing,
-        Players,                               // heroes who can play the story
+        Players,                               // heroes with whom the story can be played
         Hero,                                  // the hero whose cast is shown
         Place,
         Events,

@@ -7,7 +7,7 @@
 
 class WritersToolHandle : public Component, public ClickHandler, public DragHandler {
 public:
-    Event<Vector2> OnMove;                     // with the position on the screen
+    Event<Vector2> OnMove;                     // raised with the mouse's position on the screen
     Event<> OnRelease, OnDoubleClick;
 
     void Clicked(const Pointer&) override;

@@ -6,7 +6,7 @@
 class WritersToolOwners : public Component {
 public:
     void Show(const std::vector<std::string>& owners, const std::string& what);            // `what`: such as "words", for the tooltips
-    Event<std::string> OnHero;                 // with the id of the pressed hero
+    Event<std::string> OnHero;                 // raised with the id of the hero whose head was pressed
 
 private:
     Ref<Object> Heads_, Head_;                 // the row, and the template of a head

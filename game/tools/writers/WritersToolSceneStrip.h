@@ -10,15 +10,15 @@ class WritersToolSceneStrip : public Component {
 public:
     // Shows the panels of this comic. `owners` are the heroes who have their own comic in its place. Pictures of unchanged panels are kept.
     void PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners);
-    void Select(int number);                   // -1: none
+    void Select(int number);                   // -1: selects no panel
     int Count() const { return int(mPanels.size()); }
     bool CanBeEmpty() const { return CanBeEmpty_; }            // true if an act doesn't need this comic
 
-    Event<int> OnPanelEditorOpen;              // with the number of the panel
+    Event<int> OnPanelEditorOpen;              // raised with the number of the panel
     Event<int, std::string> OnPanelTool;       // panel number and tool: Left, Right, Copy, Delete, Library, or Play and Take for the comic
     Event<int, int> OnPanelMoved;              // old and new number of the panel
     Event<> OnNewPanel;
-    Event<std::string> OnHero;                 // with the hero whose head was pressed, in the WritersToolOwners of this comic
+    Event<std::string> OnHero;                 // raised with the hero whose head was pressed, in the WritersToolOwners of this comic
 
 private:
     void Started() override;

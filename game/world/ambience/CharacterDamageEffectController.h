@@ -10,7 +10,7 @@ public:
     void SetDefault();                         // restores the original colour and face
 
 private:
-    std::optional<Colour> mDefaultColor;       // the outline's original colour; empty unless another colour is set
+    std::optional<Colour> mDefaultColor;       // the outline's original colour, stored only while the outline has another one
     std::string mDefaultFace;
     DESCRIBED(MaterialSelector);
 };

@@ -11,7 +11,7 @@ struct FootstepAudioGroup {
     DESCRIBED(FootstepAudioGroup);
 };
 
-class FootstepGround : public Component {      // chooses the footstep sounds for this object and its child objects
+class FootstepGround : public Component {      // chooses the sounds of footsteps on this object and its child objects
 public:
     Text GroupID_;
     DESCRIBED(FootstepGround);

@@ -21,7 +21,7 @@ public:
     Ref<Camera> Camera_;                       // the first scene's camera; disabled while another camera shows the world
     void RegisterCamera(Ref<VelmoCamera>);
     void UnregisterCamera(Ref<VelmoCamera>);
-    const std::vector<Ref<VelmoCamera>>& Stack() const { return mStack; }      // in drawing order
+    const std::vector<Ref<VelmoCamera>>& Stack() const { return mStack; }      // all registered cameras, in the order in which they draw
     void SetLight(bool isOn);                  // switches the street's sun on or off
 
 private:

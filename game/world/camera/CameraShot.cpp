@@ -36,8 +36,8 @@ float CameraShot::FieldOfView() const {
 
 Ref<CameraShot> CameraShots::Current() const { return shots().empty() ? nullptr : shots().back(); }
 
-// Without a shot, the camera has the position and rotation that other components gave it in this frame, and the field of view and viewport
-// of its scene.
+// While no shot is active, the camera has the position and rotation that other components gave it in this frame, and the field of view and
+// viewport of its scene.
 void CameraShots::LateStep(float seconds) {
     auto camera = object().findBelow<Camera>();
     if (!camera) return;

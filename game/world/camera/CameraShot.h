@@ -29,7 +29,7 @@ public:
 private:
     struct View { Vector3 position; Quaternion rotation; float fieldOfView = 0; Rectangle viewport; };
     void LateStep(float seconds) override;
-    View mDefaultView, mStartView, mCurrentView;               // mDefaultView: the camera's settings without a shot
+    View mDefaultView, mStartView, mCurrentView;               // mDefaultView: the camera's settings while no shot is active
     Ref<CameraShot> mShown;
     float mPart = 1, mSeconds = 0.6f;
     bool mHasDefaultView = false;

@@ -65,8 +65,8 @@ void CollectableDataManager::Initialise() {
     if (!isKnown) s.file.Save();
 }
 
-// If the save file hasn't been read yet, reads it first: otherwise the player's progress would be overwritten. Saves nothing if two
-// covers have the same id, because the file isn't read then.
+// If the save file hasn't been read yet, reads it first: otherwise the player's progress would be overwritten. If two covers have the same
+// id by mistake, Initialise doesn't read the file, and nothing is saved.
 void CollectableDataManager::SaveCollectionData() {
     if (!store().isLoaded) Initialise();
     if (store().isLoaded) store().file.Save();

@@ -1,6 +1,6 @@
 // The covers of old comics that are hidden in the city, each in five pieces, and the player's progress in finding them.
 //
-//   auto piece = CollectableDataManager::GetRandomCollectablePieceToAward("Cover_Custard");
+//   auto piece = CollectableDataManager::GetRandomCollectablePieceToAward("Cover_TwoSuns");
 #pragma once
 #include "game/Game.h"
 #include <memory>
@@ -23,7 +23,7 @@ struct CollectableGroup {
     List<Text> Collectables = EMPTY;           // ids of covers
     CollectableGroupType GroupType{};
     Text HeroID;
-    List<Text> SpawnDays = EMPTY;              // days such as "Monday" on which these covers can be found; only for HeroUnlockCollection
+    List<Text> SpawnDays = EMPTY;              // days on which these covers can be found, such as "Monday"; unused in a SimpleCollection
     DESCRIBED(CollectableGroup);
 };
 
@@ -78,9 +78,9 @@ public:
     // ---- the pieces that are hidden in the city today
     // True if there was a save file at the start of the game, or if the list of today's pieces was set since then.
     static bool HasSaveDataInitialised();
-    static bool ShouldSpawnNewDay();           // true if there was a save file, but no pieces have ever been hidden
+    static bool ShouldSpawnNewDay();           // true if HasSaveDataInitialised(), but no pieces have ever been hidden
     static bool ShouldSpawnExistingDay();      // true if the list of hidden pieces is from today
     static const List<Text>& GetActiveCollectables();
-    static void ClearActiveCollectables();     // also saves the progress
+    static void ClearActiveCollectables();     // empties the list of today's pieces, and saves the progress
     static void SetActiveCollectables(List<Text> ids);         // sets the covers of today's pieces, and saves them
 };

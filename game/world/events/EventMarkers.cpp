@@ -35,9 +35,10 @@ void EventMarker::ZoneLeft(Collider& other) {
     if (missions && other.object().tag == "Player") missions->LeaveEventPlace(mEventID);
 }
 
-// ---- slots
+// ---- places for markers
 
-// A place can have a separate group of slots for one time of day. Otherwise it uses the same group all day.
+// Loads the slots of the current place: the spots where markers of events can stand. A place can have separate slots for a time of day,
+// such as the night. If there are none for the current time of day, loads the place's usual slots.
 void EventMarkerManager::LoadEventMarkerGroup() {
     ClearEventMarkerGroup();
     auto places = LocationHandler::Get();

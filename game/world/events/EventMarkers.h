@@ -34,13 +34,13 @@ private:
     DESCRIBED(EventObjectiveMarker);
 };
 
-class EventMarkerGroup : public Component {                    // belongs on the parent of all slots of a place
+class EventMarkerGroup : public Component {                    // belongs on the parent of all slots for markers in a place
 public:
     std::vector<Ref<EventObjectiveMarker>> ObjectiveMarkers() const { return object().findAllBelow<EventObjectiveMarker>(Find::All); }
     DESCRIBED(EventMarkerGroup);
 };
 
-struct IPlacedEvent {                          // for the component of a marker that needs the event's id; each marker can have only one
+struct IPlacedEvent {                          // interface for the component that gets the event's id; a marker can have one such component
     virtual ~IPlacedEvent() = default;
     virtual void SetInstanceId(const std::string& eventId) = 0;
 };
@@ -62,7 +62,7 @@ class EventMarkerManager : public VelmoSingleton<EventMarkerManager> {
 public:
     Ref<Object> EventsParent_;                 // parent of the markers, except of the one that ShowOnly() shows
 
-    void LoadEventMarkerGroup();               // loads the slots of the current place and time of day
+    void LoadEventMarkerGroup();               // loads the slots for markers in the current place at the current time of day
     void ClearEventMarkerGroup();
     bool HasRoomFor(const EventData& event) const;
     EventLocation SpawnMarker(const std::string& id, const EventData&);
@@ -85,7 +85,7 @@ private:
     EventLocation GetEventLocation(const EventData&) const;
     Ref<EventObjectiveMarker> GetObjectiveMarker(EventLocation) const;
     static void AddSign(Ref<Object> marker, const EventData&);
-    Map<std::string, Placed> mMarkerObjects = EMPTY;           // by the event's id
+    Map<std::string, Placed> mMarkerObjects = EMPTY;           // the markers and their slots, by the id of the event
     Ref<Object> mShownAlone;
     Ref<EventMarkerGroup> mCurrentEventMarkerGroup;
     DESCRIBED(EventMarkerManager);

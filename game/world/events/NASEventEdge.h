@@ -1,5 +1,5 @@
-// The zone around an event, in a card run or in the city. It calls the functions of SetUp() when the hero enters and leaves. The zone grows
-// when the hero enters, so that the hero has to go further to leave it.
+// The zone around an event, in a card run or in the city. When the hero enters or leaves the zone, it calls the function that SetUp() was
+// given for this. The zone grows when the hero enters, so that the hero has to go further to leave it.
 //
 //   <Collider kind="Zone" size="7.4 2 6" centre="0 1 0"/><NASEventEdge SizeOnEntry="10 2 8.4" BoundaryLines="Border"/>
 #pragma once

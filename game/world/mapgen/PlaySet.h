@@ -14,7 +14,7 @@ namespace Tarnwick::MapGenerator {
 
 struct ThemeHandler {
     static std::vector<std::shared_ptr<const MapTheme>> Load();                // returns all themes
-    static std::shared_ptr<const MapTheme> GetThemeByName(const std::string& name);        // null if there is none
+    static std::shared_ptr<const MapTheme> GetThemeByName(const std::string& name);        // null if no theme has this name
     static std::vector<std::string> GetThemeNames();
 };
 

@@ -95,7 +95,7 @@ std::string PlaySetMap::Key() const {
 namespace {
 
 struct Doors {
-    std::array<DoorStatus, 4> status;          // clockwise from the north
+    std::array<DoorStatus, 4> status;          // of the piece's four sides, clockwise from the north
     // Doors with this status count as special: OpenLarge if the piece has wide doors, otherwise Elevated.
     DoorStatus special;
 
@@ -170,7 +170,7 @@ TileLook crossing(const Doors& doors, int count) {
 }
 
 TileLook room(const MapPiece& piece) {
-    // second: only for the corners of a room: the second of the two sides that face outwards
+    // `second` is used only for a room's corner pieces, which have two sides that face outwards: it is the second of these sides.
     struct Place { const char* kind; int turn; DoorPosition second; };
     static const std::array<Place, 10> places = {{{"", 0, {}}, {"_CORNER", 0, DoorPosition::North}, {"_MIDDLE", 90, {}},
         {"_CORNER", 90, DoorPosition::East}, {"_MIDDLE", 0, {}}, {"", 0, {}}, {"_MIDDLE", 180, {}}, {"_CORNER", 270, DoorPosition::West},

@@ -26,7 +26,7 @@ struct Door {
 class MapPiece {
 public:
     Door& GetDoor(DoorPosition);               // returns the door on this side; adds a closed one if there is none
-    void SetDoor(Door);                        // never closes a door of the entrance
+    void SetDoor(Door);                        // never closes a door if this piece is the city's entrance
     void SetAllDoorsAsStatus(DoorStatus);      // changes open doors only
     bool HasDoorOfStatus(DoorStatus) const;    // always false for Closed
     int GetDoorCount() const { return int(GetOpenDoors().size()); }

@@ -15,7 +15,7 @@ constexpr float crossingWait = 2, waveSeconds = 1.4f;
 constexpr float turnSeconds = 1.9f, laughSeconds = 1.3f;       // a chat has four turns, then both pedestrians laugh
 float flatDistance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.z).length(); }
 
-// Returns the facial expression for a mood. Moods without a row have a neutral face.
+// Returns the facial expression for a mood. Moods that aren't in the table have a neutral face.
 const char* faceOf(Mood mood) {
     static constexpr std::pair<Mood, const char*> faces[] = {{Mood::Delivery, "Determined"}, {Mood::Mordrake, "Fear"},
         {Mood::Hungry, "Sad"}, {Mood::Money, "Happy"}, {Mood::Phone, "Talking"}, {Mood::Shoes, "Eyebrows"}, {Mood::Shopping, "Thinking"},

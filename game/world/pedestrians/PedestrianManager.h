@@ -28,7 +28,7 @@ private:
     void Step(float seconds) override;
     void KeepApart(float seconds);
     void ClearViewOfEncounter(float seconds);  // fades out pedestrians who stand in front of an encounter
-    void StartChats();                         // between pedestrians who are close to each other
+    void StartChats();                         // lets pedestrians who are close to each other chat
     void SpawnPedestrians();
     Mood GetMood();
 

@@ -22,7 +22,7 @@ private:
     void Disabled() override;
 
     Ref<Sound> clickAudio;                     // played with each marker
-    Ref<Object> clickMarker, clickEffect;      // templates that disappear by themselves, for example with MarkerBehaviour
+    Ref<Object> clickMarker, clickEffect;      // templates; their copies disappear by themselves, for example with MarkerBehaviour
     int markerLimit = 20;                      // maximum number of markers at the same time; 0: no limit
     bool destroyOldestMarker = false; // true: at the limit, a new marker replaces the oldest one; false: no new marker appears
     bool hideMouseCursor = false;

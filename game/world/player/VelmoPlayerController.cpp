@@ -202,8 +202,8 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     CheckArrival();
 }
 
-// Returns the point of the ground under the finger, or nothing if a standing house hides the ground. Houses whose layer is in LayerMask_
-// count as ground themselves.
+// Returns the point of the ground under the finger, or nothing if a house that isn't folded flat hides the ground. Houses whose layer is in
+// LayerMask_ count as ground themselves.
 std::optional<Vector3> VelmoPlayerController::GroundUnder(Vector2 finger) const {
     auto ground = space().hitUnder(finger, 100, LayerMask_);
     if (!ground) return std::nullopt;
@@ -287,7 +287,7 @@ void VelmoPlayerController::TurnSideways(float seconds) {
     transform().setWorldRotation(Quaternion::look(looksRight ? right : -right));
 }
 
-// ---- control
+// ---- locking and pausing the hero
 
 void VelmoPlayerController::Activate(const std::string& lockKey) {
     if (!mLockKey.empty() && mLockKey != lockKey) return;
@@ -396,7 +396,7 @@ Ref<Object> VelmoPlayerController::SpawnCharacter(bool isAlterEgo, Ref<Object> h
     auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     auto model = heroOverride;
     if (!model && settings && isAlterEgo) model = settings->CharacterAlterEgoModel();
-    MyAgent().areas = model && !heroOverride ? 7 : 15;         // an alter ego can't walk on ground with the area number 3
+    MyAgent().areas = model && !heroOverride ? 7 : 15;         // one bit for each area; an alter ego can't walk in area 3
     if (!model && settings) model = settings->CharacterModel();
     if (!model) model = loadTemplate("Prefabs/Heroes/tovira");
     if (!model || !CharacterRootTransform_) return nullptr;

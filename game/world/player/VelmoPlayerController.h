@@ -68,7 +68,7 @@ public:
     void SetControlSceme(PlayerController::ControlScheme scheme) { ControlScheme_ = scheme; }
 
     // ---- the hero's looks
-    Ref<Object> SpawnCharacter(bool isAlterEgo, Ref<Object> heroOverride = nullptr);       // returns the model, or null
+    Ref<Object> SpawnCharacter(bool isAlterEgo, Ref<Object> heroOverride = nullptr);       // returns the new model; null on failure
     std::vector<std::string> LoadPlayerActions(); // finds the actions for obstacles in the hero's object, and returns their names
     void PerformHeroLanding();
     void SetRoofCamera() { mIsOnRoof = true; }

@@ -32,7 +32,7 @@ struct TokenSettings {
 class TokenManager : public VelmoSingleton<TokenManager> {
 public:
     void SetUpTokenSpawns();
-    void ClearTokenLocations() { stopRoutines(); }             // stops new coins; the existing ones are unloaded with the map
+    void ClearTokenLocations() { stopRoutines(); }             // no more coins appear; existing ones are unloaded with the map
 
     int GetTokenCount() const;
     void CollectToken(Ref<TokenObject>);

@@ -29,7 +29,7 @@ public:
     Ref<Image> AlterEgoImage_, StoryIconImage_;
     void SetProgressionType(bool isAlterEgo);                  // selects the visible icon: the alter ego's or the story's
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
-    void SetAlterEgoFace(Ref<Object> face);                    // template that replaces the icon; null changes nothing
+    void SetAlterEgoFace(Ref<Object> face);                    // replaces the icon by a copy of this template; null: no change
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);
     // Call this when the bar gets full. When its animation has ended, the icon pulses, because the event for the hero's alter ego is in the
     // city now.

@@ -113,8 +113,8 @@ void RadarManager::LateStep(float) {
 
 // ---- components that send icons
 
-// Shows the first of these icons that exists. Only for the last event of a story: the story's own icon, then the picture that the event has
-// in the street. For each event: the hero's own icon for this kind of event, then the default one.
+// Shows the first icon of this list that exists: the story's own icon, the picture that the event has in the street, the hero's own icon
+// for this kind of event, the default icon. The first two are used only for the last event of an act.
 void RadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;
@@ -140,7 +140,7 @@ void RadarPing::OnRadarStarted() {
 
 void RadarPing::Destroyed() { if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(&object()); }
 
-// The icons of these objects are drawn behind the icons of events.
+// Puts the icon behind the icons of events, so that it never covers them.
 void GenericRadarPing::RequestPing() {
     auto radar = RadarManager::Get();
     if (!radar) return;

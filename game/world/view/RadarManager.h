@@ -33,7 +33,7 @@ public:
     Ref<Object> ReceiveRadarPing(Ref<Object> world, Sprite, bool hasAnimation, Ref<Object> face = {});
     void ReceiveRadarTile(Ref<Object> world, Sprite, float rotation);
     void RemoveRadarPing(Ref<Object> world);   // removes the icon of this object
-    void ClearRadar();                         // removes all pieces of map
+    void ClearRadar();                         // removes all pieces of map, but no icons
     Vector2 WorldToRadar(Vector3 point) const;
 
 private:
@@ -62,7 +62,7 @@ private:
     DESCRIBED(RadarPing);
 };
 
-class GenericRadarPing : public Component {    // belongs on objects that have an icon on the radar
+class GenericRadarPing : public Component {    // shows an icon on the radar for an object that isn't an event
 public:
     RadarManager::Sprite Sprite_;
     void RequestPing();
@@ -77,7 +77,7 @@ private:
 class RadarTile : public Component {           // belongs on a street; sends the street's piece of map
 public:
     RadarManager::Sprite RadarTileImage;
-    float RotationOffSet = 0;                  // degrees
+    float RotationOffSet = 0;                  // rotation of the piece of map on the radar, in degrees
     void ResendRadarTile() { SendTile(); }
 
 private:

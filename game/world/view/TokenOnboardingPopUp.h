@@ -3,7 +3,8 @@
 #include "game/ui/UIPopupBase.h"
 #include "game/world/TraversalUIView.h"
 
-// Popups of the tutorial's walks. If a popup is also in TraversalViewPopups, it must have the same name there.
+// Popups that the tutorial shows while the hero walks through the city. If a popup is also in TraversalViewPopups, it must have the same
+// name there.
 ENUM(OnboardingTraversalPopups, TapToMove, Minimap, GoToFirstEvent, TokenOnboarding)
 
 // Explains what coins are for. It opens if the player taps the coin counter while this doesn't open the word game yet.

@@ -1,5 +1,5 @@
-// The screen at the end of an issue. The player can read the issue's comic, return to the front end, or walk on through the city (free
-// roam).
+// The screen at the end of an issue, which is one comic book of a story. The player can read this comic, return to the front end, or walk
+// on through the city (free roam).
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
@@ -12,7 +12,7 @@ class Fidget;
 struct IIssueComics {
     virtual ~IIssueComics() = default;
     virtual void AddStoryToLibrary() = 0;
-    virtual bool KeepStory() = 0; // saves the comic, and ends the issue if its last event is over; false: the comic wasn't saved
+    virtual bool KeepStory() = 0; // saves the comic, and ends the issue if its last event was won; false: the comic wasn't saved
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
 
@@ -46,7 +46,7 @@ public:
 private:
     void ReadComic(Ref<UIPopupBase>);
     void GoHome(Ref<UIPopupBase>);
-    bool Complete();                           // false: the comic couldn't be saved, usually because the comic shelf is full
+    bool Complete();                           // ends the issue; false: its comic wasn't saved, usually because the comic shelf is full
     void AskForFreeRoam(Ref<UIPopupBase>);
     void StartFreeRoam();
     void OnPopupClosed(Ref<UIPopupBase>);

@@ -15,7 +15,7 @@ struct ITraversalMissions {
     virtual bool HasStory() const { return true; }             // false if no act was started, as in the tutorial; true in free roam
     virtual bool IsNewNAS() const { return false; }
     virtual bool IsAlterEgo() const { return false; }          // true: the hero is the alter ego, without a cape
-    virtual bool HaveNextIssue() const { return false; }       // true if the story has a next issue for this hero
+    virtual bool HaveNextIssue() const { return false; }       // true if the story has another issue (comic book) for this hero
     virtual void PlayNextIssue() {}
     virtual void StayInCity() {}                               // lets the hero walk on after the end of an issue (free roam)
     // The player may have chosen the next issue when the comic shelf was full. If so, starts this issue now, after a comic was removed.
@@ -33,7 +33,7 @@ public:
     Ref<::HeroActionUnlockSlider> HeroPowerUnlockSlider_;
     bool DisableUI = false;
 
-    static Ref<VelmoTraversalScreen> Current();                        // screen of the open view; null if it has none
+    static Ref<VelmoTraversalScreen> Current();                        // screen of the open view; null if it has no such screen
     static inline Event<> OnTapTokenButton;                            // raised before the word game opens
 
     EnumName GetScreenId() const override;

@@ -78,7 +78,7 @@ void WayToEvent::Step(float seconds) {
     if (next != mHintTarget) RemoveHint();
     auto pointing = manager<Pointing>();
     bool isBusy = !pointing || (pointing->gesture != Gesture::Nothing && pointing->target != next);
-    if (!next || isBusy) return;               // the hand is busy with another explanation
+    if (!next || isBusy) return;               // there is nothing to point at, or the hand is explaining something else
     mHintTarget = next;
     if (next == FindShopHint()) TokenManager::Get()->IsShopShown = true;
     bool isNear = CanBeTouched(*next);

@@ -3,9 +3,9 @@
 // A hand points at the nearest event, or at the button that starts it. If the event is far away, or hidden behind a button, arrows on the
 // pavement lead towards the event.
 //
-// Once until the player leaves the act, the hand points at the button of the word shop instead. The conditions for this hint are: the
-// player has already played an event of this act, has enough coins for some words, and doesn't own all words yet, and none of the events in
-// the city is needed to continue the story.
+// The hand can also point at the button of the word shop. This hint isn't repeated until the player has left the act. Its conditions are:
+// the player has already played an event of this act, has enough coins for some words, and doesn't own all words yet, and none of the
+// events in the city is needed to continue the story.
 #pragma once
 #include "game/Game.h"
 

@@ -315,7 +315,7 @@ TEST_F(RoutineLaws, ARoutineThatLoadsASceneResumesBeforeItsObjectsAreStarted) {
     EXPECT_THAT(order, ElementsAre("l created", "l enabled"));
 }
 
-TEST_F(RoutineLaws, RoutineStillWaitsForASceneAfterItsAwaitedRoutineWasStopped) {
+TEST_F(RoutineLaws, WaitingForASceneStillWorksAfterWaitingForARoutineThatWasStopped) {
     auto w = walker(), other = walker();
     world.sceneTexts["First"] = world.sceneTexts["Second"] = "<scene/>";
     w->start(w->LoadAfter(other, "Second"));

@@ -97,7 +97,7 @@ TEST(RecordXml, XmlFormatOfRecordsStaysTheSameByteForByte) {
     EXPECT_EQ(toXml(List<List<Text>>(EMPTY)), "<ArrayOfArrayOfString />");
 }
 
-TEST(RecordXml, MapIsEmptyAfterItWasMovedAndCanBeFilledAgain) {
+TEST(RecordXml, MapIsEmptyAfterStdMoveAndCanBeFilledAgain) {
     Map<Text, int> old{{"a", 1}, {"b", 2}}, now = std::move(old);
     EXPECT_TRUE(old.isNone());
     EXPECT_EQ(old.find("a"), nullptr);

@@ -52,7 +52,7 @@ TEST_F(DeveloperViewTest, TakesTouchesOnItsPanelsOnlyWhileItIsShown) {
             frame();
         }
     };
-    click({30, 1080 - 74});                    // opens the sample
+    click({30, 1080 - 74});                    // opens the sample, which lists its parts
     click({120, 1080 - 160});                  // selects one of the sample's parts
     keepPicture("developer-view");
 }

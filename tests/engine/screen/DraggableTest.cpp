@@ -39,7 +39,7 @@ struct Drags : ::testing::Test {
     Vector2 tile() { return word->tile->transform.worldPosition().xy() - Vector2{960, 540}; }
 };
 
-TEST_F(Drags, AWordDropsIntoASlotWhenReleasedNearItOrOverItsField) {
+TEST_F(Drags, AWordReleasedNearASlotOrOverTheSlotsFieldDropsIntoTheSlot) {
     drag({-500, 300}, {430, -280});
     EXPECT_EQ(drops, 1);
     EXPECT_NEAR(tile().x, 300, 3);

@@ -332,7 +332,7 @@ TEST(Camera, ConvertsBetweenScreenAndWorldPositions) {
     EXPECT_FALSE(eye->toScreen(eye->toWorld({960, 540}, -5)));
 }
 
-TEST(Camera, CanDrawIntoADrawingThatAnImageShows) {
+TEST(Camera, ViewCanBeShownInAnImage) {
     TestScreen world;
     auto all = world.add(R"(<object>
       <object name="Eye"><Camera isFlat="true" background="#0000ff" stage="."/><object position="0 400 10" size="3000 300"><Image colour="#ff0000"/></object></object>

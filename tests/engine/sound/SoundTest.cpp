@@ -155,7 +155,7 @@ TEST_F(Recorded, MusicContinuesWhenTheDeviceIsBack) {
     fs::remove(outputFile);
     fs::create_directory(outputFile);          // a folder with the file's name, so that the device can't write
     ASSERT_TRUE(waitUntil([&] { return !speakers.hasDevice(); }));
-    fs::remove(outputFile);                    // the next attempt can succeed
+    fs::remove(outputFile);                    // the device can write again, so the next attempt to use it can succeed
     auto lastSample = [&] {
         auto file = fs::exists(outputFile) ? readFile(outputFile) : "";
         std::int16_t sample = 0;

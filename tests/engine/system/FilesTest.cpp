@@ -260,7 +260,7 @@ TEST_F(Files, ProgressOnTwoComputersIsKeptIfOneCannotWriteToTheUsbStick) {
     start(false);
     write(there, "1 2 3 4", 5);
     write(save, "1 2 3 5", 6);
-    for (auto& file : {there, save}) fs::remove(KeptFile::meanwhileFile(file));    // the game has read and renamed them
+    for (auto& file : {there, save}) fs::remove(KeptFile::meanwhileFile(file));    // as if the game had read and renamed them
     EXPECT_EQ(start(true), stick);
     EXPECT_EQ(readFile(save), "1 2 3 5");
     EXPECT_EQ(readFile(KeptFile::meanwhileFile(save)), "1 2 3 4");

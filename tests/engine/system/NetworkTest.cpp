@@ -47,7 +47,8 @@ TEST_F(Web, RepliesContainTheBodyOrAnError) {
     EXPECT_FALSE(openAddress("file:///etc/passwd"));
 }
 
-// After a redirect, another server must get neither the request's keys nor its body, which may contain a parent's e-mail address.
+// After a redirect, another server must get neither the keys in the request's headers nor the body, which may contain a parent's e-mail
+// address.
 TEST_F(Web, RedirectsToOtherServersForwardNeitherKeysNorBody) {
     std::string received;
     LocalServer otherServer([&](const std::string& request) { received += request; return "HTTP/1.0 200 OK\r\n\r\nhello"; });

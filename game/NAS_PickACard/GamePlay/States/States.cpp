@@ -187,7 +187,7 @@ void VARORAActionResolveState::OnEnterState() {
 
 void VARORAActionResolveState::UpdateState() { if (mFinishedHandOfCardsAnim && mFinishedThresholdBarAnim) changeTo(RenderingTheaterPanel); }
 
-// Without panels, the round continues immediately.
+// If the round has no comic panels to show, it continues immediately.
 void VARORARendeingTheaterState::OnEnterState() {
     auto panels = round().RoundResult.GetPanels();
     auto theater = manager<IComicTheater>();

@@ -33,7 +33,7 @@ void CardPicture::Show() {
     Actor_->isMirrored = isMirrored;
     auto& actorTransform = Actor_->transform();
     auto body = hasFigure ? FigureAtlas::load(Actor_->figure) : nullptr;
-    float figureHeight = body && body->build == "small" ? height * 1.3f : height; // larger, so that children also fill the picture
+    float figureHeight = body && body->build == "small" ? height * 1.3f : height; // small characters are enlarged, to fill the picture
     actorTransform.setSize({figureHeight / 2, figureHeight});
     actorTransform.setPosition(Vector2{0, -0.42f * height} + shift);               // the picture shows the figure down to the hips
 

@@ -14,7 +14,7 @@ public:
     std::shared_ptr<const Drawing> scene;
     std::string figure = "hero";               // "hero": the active hero; empty: no figure, so that `thing` fills the picture
     std::string pose = "Idle", face = "Happy";
-    std::shared_ptr<const Drawing> thing;      // drawn in front of the figure; may be null
+    std::shared_ptr<const Drawing> thing;      // shown in front of the figure; may be null
     Vector2 thingShift;
     float height = 320;                        // height of the whole figure; the picture shows it only down to the hips
     Vector2 shift;                             // moves the figure to the right and up

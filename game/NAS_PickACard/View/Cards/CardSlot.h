@@ -1,5 +1,6 @@
 // The place of a card in the hand. While a card can't be chosen, it is shaded. If the hand would be too wide for the screen, the slots of
-// such cards also get narrower, and each card lies partly under its neighbour. So the cards that can be chosen stay easy to read.
+// the shaded cards also get narrower, and each of these cards lies partly under its neighbour. So the cards that can be chosen stay easy to
+// read.
 #pragma once
 #include "game/Game.h"
 

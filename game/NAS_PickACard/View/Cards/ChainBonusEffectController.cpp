@@ -28,7 +28,7 @@ void ChainBonusEffectController::SetUpChainBonusEffect(bool isNewCard, AdverbCha
     if (!mBannerRoutine) mBannerRoutine = start(DisplayChainText());
 }
 
-// Also removes the banner texts for this type of chain.
+// Removes the card's effect for this type of chain, and the banner texts that belong to it.
 void ChainBonusEffectController::DisableAChainBonus(AdverbChainType type) {
     if (!(type == AdverbChainType::Synonym ? mIsSynonym : mIsAlliteration)) return;
     ChangeChainType(type, false);

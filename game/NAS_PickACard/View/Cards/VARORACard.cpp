@@ -63,7 +63,7 @@ void VARORACardEffectController::SetCardMaterial(int cardLevel) {
 
 // The image is disabled while the light isn't on the card: otherwise many such cards would slow down every frame.
 void ShinyCardAnimationTool::LateStep(float) {
-    constexpr double interval = 7;             // seconds between two lights
+    constexpr double interval = 7;             // seconds between two movements of the light
     constexpr float speed = 1000, start = -1500;               // speed of the light in units per second, and its first position
     auto image = object().get<Image>();
     if (!image || !image->material) return;

@@ -93,7 +93,7 @@ private:
     Ref<Object> MovingPart_;                   // rises and turns; the root object, with the shadow, stays in its place in the row
     Ref<IVelmoUITweenBase> RotationTweener_;    // turns the card from face up to face down
     bool mIsInteractable = true, mIsSelected = false, mPulses = false;
-    bool mIsTurned = true;                     // face up
+    bool mIsTurned = true;                     // true: the card is face up
     float mPulseTime = 0;
     double mSelectedAt = -1;
     DESCRIBED(VARORACard);

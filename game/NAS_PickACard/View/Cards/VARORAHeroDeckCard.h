@@ -26,7 +26,7 @@ public:
     Event<InPlay<RuntimeCardBase>> OnUserClickUpgradeCard, OnUserSelectFinisher;
 
     InPlay<RuntimeCardBase> cardBase;          // argument of OnUserClickUpgradeCard and OnUserSelectFinisher
-    List<HeroDeckAdjective> HeroDecks;         // on the hero-deck screen, an action's words, the weakest first; otherwise none
+    List<HeroDeckAdjective> HeroDecks;         // only for actions on the hero-deck screen: their words, from the weakest to the strongest
     bool showLevel = false;                    // true: the card shows its progress to the next level
 
     void SetLevelStar(int level, bool showLevel);              // at the highest level, the label "top!" replaces the stars

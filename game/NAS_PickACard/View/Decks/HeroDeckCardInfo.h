@@ -11,7 +11,7 @@ namespace Tarnwick::NASPickACard::View {
 using namespace Model;
 
 struct HeroCardDeckLevelInfoData {
-    float CardLevelProgress = 0;               // the word is used up to this share of the maximum power; 0 to 1
+    float CardLevelProgress = 0;               // highest power for which the hero uses this word, as a share of the maximum power (0 to 1)
     int CardLevel = 0;
     std::string CardLevelTitle, CardLevelDesperation;
 };

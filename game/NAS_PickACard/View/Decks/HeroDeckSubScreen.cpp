@@ -119,7 +119,7 @@ void HeroDeckSubScreenBase::AddToIndex(const RuntimeCardBase& card, Ref<Object> 
     if (!WordTransform.contains(letter)) WordTransform[letter] = object;
 }
 
-// ---- levels
+// ---- levels of cards
 
 void HeroDeckSubScreenBase::ShowLevel(VARORAHeroDeckCard& face, const InPlay<RuntimeCardBase>& card) const {
     if (auto& level = card->CardLevelInfo) face.SetLevelStar(level->Level, true);
@@ -133,7 +133,7 @@ void HeroDeckSubScreenBase::ShowLevel(VARORAHeroDeckCard& face, const InPlay<Run
     if (auto action = std::dynamic_pointer_cast<RunTimeActionCard>(card)) face.HeroDecks = LevelSteps(action->ActionCardType());
 }
 
-// Returns the words for this action, from the weakest to the strongest, and up to which power the hero uses each of them.
+// Returns the words for this action, from the weakest to the strongest, each with the highest power for which the hero uses it.
 List<HeroDeckAdjective> HeroDeckSubScreenBase::LevelSteps(ActionCardType action) const {
     auto designed = PickACardDesignerDataManager::Get();
     auto deck = designed->HeroDecksCollection.GetNoneFTUHeroDeck(mHeroId);

@@ -28,7 +28,7 @@ public:
     void HideImmediately() { object().setActive(false); }
     void FlipCards();                          // turns the cards face up, one after the other; does nothing if they are already face up
     void ForceCardsFlip(bool isFaceUp);        // turns all cards immediately, without an animation
-    void SnapTo(const std::string& key);       // scrolls to the first card whose name begins with this letter
+    void SnapTo(const std::string& key);       // scrolls to the first card whose name begins with the letter `key`
     // The cards that the player has seen, sorted by name. Finishers are in the order of their deck.
     const std::vector<Ref<VARORACard>>& GetListOfCardsOnScreen();
 

@@ -10,12 +10,12 @@ public:
     Event<HesoDecksScreenTab> OnUserClickAction;
     HesoDecksScreenTab GetTabType() const { return TabType_; }
     void OnClickButton() { OnUserClickAction(TabType_); }
-    void CheckNewLabelState();                 // shows the label if the page has new cards; finishers never count as new
+    void CheckNewLabelState();                 // shows NewLabel if the tab's page has new cards; finishers never count as new
     void ChangeNewLabelParent(Ref<Object> parent);
 
 private:
     Ref<Object> NewLabel;
-    bool IsDictionary = false;                 // true: new adverbs count even if the hero's deck doesn't have them
+    bool IsDictionary = false;                 // true: NewLabel is also shown for new adverbs that aren't in the hero's deck
     HesoDecksScreenTab TabType_{};
     DESCRIBED(HeroDeckTab);
 };

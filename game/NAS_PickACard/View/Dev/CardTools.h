@@ -23,7 +23,7 @@ private:
 class VARORACardLevelling : public Component {
 public:
     void LevelUpAny();                         // upgrades a random adverb of the active hero
-    static int GetRandomChance();              // 0 to 99
+    static int GetRandomChance();              // returns a random number from 0 to 99
     static Model::NASCardType PickCardType() { return Model::NASCardType::AdverbMultiplier; }
     static void CardLevelUp(const std::string& heroDeckId, Model::NASCardType, const std::string& cardId);
 

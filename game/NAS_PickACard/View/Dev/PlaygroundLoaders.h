@@ -24,7 +24,7 @@ private:
     DESCRIBED(NASPlaygroundLoader);
 };
 
-// Also sets up a test run, whose results don't count.
+// Loads the hero, and sets up a test run, whose results don't count.
 class VARORAPlaygroundLoader : public NASPlaygroundLoader {
 public:
     QuenorHeroID HeroId_{};
@@ -37,7 +37,7 @@ private:
     DESCRIBED(VARORAPlaygroundLoader);
 };
 
-// Loads one more scene.
+// Loads the scene SceneToLoad_ in addition to the current one.
 class VARORATraversalLoader : public Component {
 public:
     Text SceneToLoad_;

@@ -99,7 +99,7 @@ void VARORADebugScreen::DebugFinishRunCardUpgrade() {
     runs->EventsFinished = runs->NumberOfEvents() - 1;
     runs->CountWin();
     auto events = VARORAEventManager::Get();
-    // ClearingUp also calls CheckRunFinished()
+    // During an encounter, the state ClearingUp calls CheckRunFinished().
     if (events && events->CurrentState() != VARORAManagerStates::Inactive) events->ChangeState(VARORAManagerStates::ClearingUp);
     else runs->CheckRunFinished();
 }

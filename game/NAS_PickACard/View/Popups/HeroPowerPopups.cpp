@@ -62,7 +62,7 @@ void VARORAHeroCardPowerDownPopup::SetUpPopUpContent(const InPlay<RuntimeCardBas
     mOnClose = onClose;
     CardsRoot_->Clear();
     auto cardObject = CardsRoot_->Deal(card);
-    cardObject->get<VARORACardUI>()->OnUserClickOnCard.clear();                    // there is nothing to choose
+    cardObject->get<VARORACardUI>()->OnUserClickOnCard.clear();                    // taps do nothing, because there is nothing to choose
     cardObject->get<VARORAHeroDeckCard>()->CardPoweredDown();
 }
 

@@ -39,7 +39,7 @@ void NASCollectableFoundPopUp::Show() {
     bool isFirst = !IsOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
     ReportEvent(isFirst ? "FTUE_comic_collected" : "Comic_Collected");
     if (auto hero = VelmoPlayerController::Get()) hero->Pause();
-    EndNarratorAside();                        // an aside would cover the popup
+    EndNarratorAside();                        // otherwise the narrator would cover the popup
     UIPopupBase::Show();
     if (isFirst) ExplainFirstOne();
     PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::AnimateComicUnwrap});
@@ -59,7 +59,7 @@ void NASCollectableFoundPopUp::ExplainFirstOne() {
     }});
 }
 
-// The save already includes the new piece, so CollectedPieces is the number of the piece that is torn off.
+// Tears one more piece of the wrapper off the comic. The save already counts this piece, so CollectedPieces is the piece's number.
 void NASCollectableFoundPopUp::AnimateComicUnwrap() {
     if (!mCollectableControllerOnDisplay) return AnimateClosePopUp();          // there is no comic to show
     auto& comic = *mCollectableControllerOnDisplay;

@@ -143,8 +143,8 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
     bool autoHide, bool enableBlocker) {
     auto& wanted = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
     if (data.Sentences.empty() || !wanted) return onHideCallBack();            // a dialog that can't be shown counts as finished
-    // Ends the current aside if the new dialog is also an aside, or if the current one would stay open. Otherwise, the new dialog waits
-    // until the aside has been read.
+    // Ends the current aside (a dialog that doesn't stop the player) if the new dialog is also an aside, or if the current one would stay
+    // open. Otherwise, the new dialog waits until the aside has been read.
     if (!enableBlocker || mLastLineStays) EndAside();
     if (mSelectedDialogModel) {
         if (data.Sentences[0] == mActiveNarativeData.Sentences[0]) return;
@@ -232,7 +232,8 @@ Routine NarrativePopUpView::AdvanceLater(int line) {
     auto words = 1 + std::ranges::count(text, ' ');
     co_await seconds(std::max(TextLingerTime, TimeForWord * double(words)));
     bool isLast = mActiveSentenceIndex + 1 == mActiveNarativeData.Sentences.size();
-    if (mAutoHides && line == mLinesSaid && !(mLastLineStays && isLast)) OnUserClick();    // unless a tap has already shown the next line
+    // Shows the next line, unless a tap has already done this.
+    if (mAutoHides && line == mLinesSaid && !(mLastLineStays && isLast)) OnUserClick();
 }
 
 void NarrativePopUpView::OnUserClick() {

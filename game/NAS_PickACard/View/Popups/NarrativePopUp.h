@@ -27,7 +27,7 @@ struct NarrativePopUpModel {
     std::vector<std::string> Sentences;
 
     NarrativePopUpModel() = default;
-    explicit NarrativePopUpModel(const Tarnwick::NASPickACard::Model::NarrativeDialogData&);       // with its [TAGS] replaced
+    explicit NarrativePopUpModel(const Tarnwick::NASPickACard::Model::NarrativeDialogData&);       // replaces the [TAGS] in the texts
     NarrativePopUpModel(std::string speakerId, std::string speakerName, std::vector<std::string> sentences)
         : SpeakerId(std::move(speakerId)), SpeakerName(std::move(speakerName)), Sentences(std::move(sentences)) {}
 };
@@ -35,7 +35,7 @@ struct NarrativePopUpModel {
 // The box in which the narrator's lines appear. There is one for each location.
 class NarrativeDialogBox : public Component {
 public:
-    Event<> OnReadyToShowText;                 // raised when a line has been typed
+    Event<> OnReadyToShowText;                 // raised when all letters of a line are visible, so that the next line can follow
 
     void SetupBox(const std::string& speakerName);
     void SetAvatar(const std::string& speakerId);              // also sets the speaker's voice
@@ -73,7 +73,7 @@ public:
     void EndAside() override;                  // ends a dialog that doesn't stop the player
     void AddToOnHideAction(Action action) { mOnHideCallBacks.push_back(action); }
     void RenderNarrativeOnTop(bool onTop);
-    void Say(const std::string& dialogId);     // shows this dialog from the designer tables, at Left_Middle; for scene files
+    void Say(const std::string& dialogId);     // templates can call this; shows a dialog from the designer tables, at Left_Middle
     EnumName GetPopupId() const override { return GlobalPopUps::NarrativePopUp; }
 
 private:
@@ -104,7 +104,7 @@ private:
     bool mIsAside = false, mLastLineStays = false;             // see NarratorOptions
     bool mWaitsForLoadingScreen = false;
     int mLinesSaid = 0;
-    float mBlockerOpacity = 1;                                 // the normal opacity of the blocker
+    float mBlockerOpacity = 1;                                 // normal opacity of Blocker_, which covers the things behind the narrator
     Ref<Object> mOriginalParent;
     DESCRIBED(NarrativePopUpView);
 };

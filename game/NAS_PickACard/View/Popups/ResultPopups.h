@@ -20,7 +20,9 @@ public:
     void OnClickContinue();                    // called by its button and by the timer; only the first call counts
 
 private:
-    Routine CloseLater(float delay, int showing);              // waits until the player has had time to read the texts
+    // Closes the popup after `delay` seconds, or later if the player needs more time to read the texts. Does nothing if the popup was shown
+    // again in the meantime: mTimesShown then differs from `showing`.
+    Routine CloseLater(float delay, int showing);
     float TimeToRead() const;
     Ref<Label> ObjectiveText_, ChapterCompleteText_;
     int mTimesShown = 0;

@@ -79,7 +79,7 @@ EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const {
 
 void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) {
     DealPictures(*RootOfCards_, cards);
-    for (auto& texts : RootOfCards_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText(); // tells how to deal with the card
+    for (auto& texts : RootOfCards_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText(); // tells what to do about the card
 }
 void VARORAMastermindRunLandingNarativeCardsPopup::PlayMusicOf(MastermindId mastermind) { Track_->PlayMusci(mastermind); }
 

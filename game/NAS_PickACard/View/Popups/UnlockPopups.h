@@ -26,8 +26,8 @@ private:
     DESCRIBED(VARORAUnlockCardListPopUp);
 };
 
-// Shows a new finisher of the hero. The hero uses only one finisher at a time, so the popup also has a button to the page where the player
-// chooses which one.
+// Shows a new finisher (special move) of the hero. The hero uses only one finisher at a time, so the popup also has a button to the page
+// where the player chooses which one.
 class VARORAUnlockHeroFinisherCard : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override;
@@ -42,7 +42,7 @@ private:
     DESCRIBED(VARORAUnlockHeroFinisherCard);
 };
 
-// Shows the cards that a mastermind adds to the deck at the start of a run.
+// Shows the cards that a mastermind (the villain behind a story) adds to the deck at the start of a run.
 class VARORAMastermindRunLandingNarativeCardsPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
     EnumName GetPopupId() const override;

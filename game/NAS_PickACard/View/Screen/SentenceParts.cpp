@@ -31,7 +31,7 @@ void VARORASentenceBuilder::SetPrimaryText(const std::string& text) {
     std::string markup, previousWord;
     int count = 0;
     for (std::string word; words >> word; previousWord = word, ++count) {
-        bool isVerb = count == 2;              // after "I WILL"
+        bool isVerb = count == 2;              // the third word, after "I WILL"
         bool isFixed = !isVerb && std::ranges::none_of(word, [](char c) { return c >= 'a' && c <= 'z'; });
         auto colour = isVerb ? verb : previousWord == "THE" ? adjective : noun;
         if (!markup.empty()) markup += ' ';

@@ -114,7 +114,7 @@ private:
 
     std::optional<CachedResourceGameObject<QuenorHeroID>> mHeroIcons;
     std::optional<CachedResourceGameObject<std::string>> mTargetIcons;
-    HeroPowerBarManager::PowerBarState mPowerBarState{};       // the state whose sound is playing; Normal has none
+    HeroPowerBarManager::PowerBarState mPowerBarState{};       // the state whose sound is playing; Normal has no sound
     DESCRIBED(ThreholdMeterManager);
 };
 

@@ -8,7 +8,7 @@ struct TargetLook {                            // `id`: the target card's id wit
     Text id;
     Text figure;                               // name of a character's figure; empty: the target is a thing, with a drawing in Things/
     NASTargetStartIdleId idle{};               // animation while the target waits
-    float scale = 1, height = 0;               // of a thing: its scale, and its height above the ground
+    float scale = 1, height = 0;               // scale of a thing, and its height above the ground
     DESCRIBED(TargetLook);
 };
 
@@ -29,7 +29,7 @@ struct EventSettings {
     List<EventSetting> events = EMPTY;
     static std::shared_ptr<const EventSettings> Get();
     TargetLook LookOf(std::string_view targetId) const;
-    const EventSetting* SettingOf(std::string_view eventId) const;             // null if there is none
+    const EventSetting* SettingOf(std::string_view eventId) const;             // null if the file has no setting for this event
     DESCRIBED(EventSettings);
 };
 

@@ -26,7 +26,7 @@ namespace {
 
 bool isHero(const Collider& collider) { return collider.object().tag == "Player"; }
 
-// Shows the dialogs one after the other, because a new aside would replace the current one.
+// Shows the dialogs one after the other. They are asides, which don't stop the player. A new aside would replace the current one.
 void ShowPreIntroDialogs(const Designed<NASPickACardEvent>& event, std::size_t next) {
     if (next >= event->PreIntroDialogs.size()) return;
     Narrate(ReplaceHeroSpeaker(event->PreIntroDialogs[next]),

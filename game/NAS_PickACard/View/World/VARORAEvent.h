@@ -24,7 +24,7 @@ public:
     Text UniqueEventId_;
     Ref<NASEventEdge> EventEdgeTrigger_;
     Ref<Object> TargetsRoot_, DefaultStandPoint_;
-    List<Ref<VARORAEventTarget>> Targets_ = EMPTY;             // by target index; empty: created from the event's record
+    List<Ref<VARORAEventTarget>> Targets_ = EMPTY;      // in the order of their indexes; if empty, they are created from the event's record
     List<Ref<VARORAEventSecondaryHero>> SecondaryHeroes_ = EMPTY;
 
     void SetEventId(const std::string& id) override { if (UniqueEventId_.empty()) UniqueEventId_ = id; }

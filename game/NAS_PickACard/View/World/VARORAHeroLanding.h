@@ -4,7 +4,7 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-class VARORAHeroLanding : public Component {                   // on the same object as the hero's animator
+class VARORAHeroLanding : public Component {                   // belongs on the same object as the hero's animator
 public:
     static constexpr auto LandingState = "HeroLanding", TriggerPrefix = "Trigger_HeroIntro_";
     void RegisterTime(float length);           // called when the landing starts; `length` in seconds
