@@ -22,7 +22,8 @@
 using namespace engine;
 
 int main(int count, char** words) {
-    constexpr int noDisplay = 77;              // exit code; ./play then starts a journey: a script that plays the game
+    // Exit code if there is no display. The script ./play then starts a journey instead: a script that plays the game.
+    constexpr int noDisplay = 77;
     if (!Window::hasDisplay()) {
         if (!isForMakers()) std::cerr << "Tarnwick needs a display, and there is none here.\n";
         return noDisplay;

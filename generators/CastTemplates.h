@@ -23,7 +23,7 @@ inline void replaceAll(std::string& text, std::string_view what, const std::stri
     for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
 }
 
-// Returns the path (without extension) and the text of each template.
+// Returns the templates of this character: the path of each, without its extension, and its text.
 inline std::vector<std::pair<std::string, std::string>> castTemplates(pugi::xml_node person) {
     std::vector<std::pair<std::string, std::string>> all;
     for (auto& piece : castPieces) {

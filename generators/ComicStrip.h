@@ -15,7 +15,7 @@ template<class E> std::string named(const std::string& name) {
     std::string all = enumText(E()), known;
     all.erase(0, all.find(':') + 1);
     for (auto& each : split(all, ',')) {
-        // An enumerator may be followed by its number: "Street = 10".
+        // Takes only the name of the value, because a number may follow it, as in "Street = 10".
         auto one = each.substr(0, each.find(' '));
         if (one == name) return name;
         addTo(known, one);
@@ -53,8 +53,8 @@ inline void addLine(
     }
 }
 
-// faces="Happy, Sad 0.5" has an entry for each character, in the panel's order. An empty entry keeps the panel's own face. The number is
-// the strength of the expression.
+// Adds the characters' faces to a panel. faces="Happy, Sad 0.5" has an entry for each character, in the panel's order. An empty entry keeps
+// the panel's own face. The number is the strength of the expression.
 inline void addFaces(pugi::xml_node to, const std::string& faces) {
     int slot = 0;
     std::istringstream in(faces);
@@ -72,7 +72,8 @@ inline void addFaces(pugi::xml_node to, const std::string& faces) {
 
 // Throws if a panel names more characters than it can show.
 inline void checkCharacterCount(pugi::xml_node panel) {
-    constexpr std::size_t places = 2;          // all panels are based on VelmoTheater/Layouts/Panel, which has two
+    // Number of characters in a panel: all panels are based on VelmoTheater/Layouts/Panel, which has two places.
+    constexpr std::size_t places = 2;
     if (auto count = split(text(panel, "who"), ',').size(); count > places)
         throw std::runtime_error(
             "'who' has " + std::to_string(count) + " characters, and there is room for " + std::to_string(places));
@@ -103,9 +104,9 @@ inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const 
 
 }
 
-// Creates the comic `name` from the <panel> elements in `element`. Panels without a `place` have this backdrop. Each panel gets a picture
-// number, which is made from the text `look` and the panel's position (see PictureNumber.h). picture="2" gives a panel the number of
-// position 2. The panels after it count on from there.
+// Creates the comic `name` from the <panel> elements in `element`. Panels without a `place` get the given backdrop. Each panel gets a
+// picture number, which is made from the text `look` and the panel's position (see PictureNumber.h). picture="2" gives a panel the number
+// of position 2. The panels after it count on from there.
 inline pugi::xml_document comicStrip(
     const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look) {
     if (!element.child("panel")) throw std::runtime_error(name + " has no panels");

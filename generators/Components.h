@@ -5,7 +5,7 @@
 
 class Components {
 public:
-    // `described` is a file with all DESCRIBEs, which the build collects.
+    // `described` is a file in which the build has collected all DESCRIBEs: they list the settings of each component.
     explicit Components(const std::filesystem::path& described) {
         auto all = wholeText(described);
         constexpr std::string_view start = "DESCRIBE(";
@@ -44,7 +44,7 @@ private:
             auto word = row.substr(0, open), what = open == row.npos ? "" : row.substr(open + 1, row.find(')') - open - 1);
             if (word == "BASE") kind.base = lastName(what);
             else if (word == "MEMBER" || word == "REQUIRED") kind.settings.insert(what.substr(0, what.size() - what.ends_with('_')));
-            // the second half of MEMBER_AS(mText, "text")
+            // This word is the second half of MEMBER_AS(mText, "text"): the name that the setting has in files.
             else if (word.starts_with('"')) kind.settings.insert(word.substr(1, word.find('"', 1) - 1));
         }
     }

@@ -13,11 +13,11 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr int fineness = 2;                    // supersampling: a pixel of the atlas is drawn as 2 x 2 pixels
-constexpr int margin = 22;                     // units around each part, as space for its outline and rim
-constexpr float reach = 24;                    // largest distance that the alpha channel can hold, in units
+constexpr int margin = 22;                     // empty space around each part of a figure, in units, for its outline and rim
+constexpr float reach = 24;                    // largest distance to the edge that the alpha channel can store, in units
 constexpr int atlasWidth = 1024;
 
-// Settings that have only a few allowed values
+// Settings of a character that allow only certain values, and these values.
 const std::map<std::string, std::set<std::string>> choices{
     {"build", {"slim", "strong", "tall", "round", "small"}}, {"clothes", {"plain"}}, {"pattern", {"yoke", "side", "sash", "collar"}}};
 
@@ -74,14 +74,14 @@ std::string styleOf(pugi::xml_node row) {
     return css;
 }
 
-// ---- parts
+// ---- parts of the figure
 
 struct Part {
     std::string name;                          // the name by which poses refer to the part
     std::string file;
     int x = 0, y = 0, width = 0, height = 0;   // position and size in the atlas
     float left = 0, top = 0;                   // offset from the part's joint, in units
-    Pixels picture;                            // with `fineness` pixels for each pixel of the atlas
+    Pixels picture;                            // the drawn part; `fineness` times as wide and as high as in the atlas
 };
 
 std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
@@ -142,7 +142,7 @@ void draw(Part& part, const fs::path& folder, const std::string& css) {
     cairo_surface_flush(surface.get());
 }
 
-// Crops the picture to the part and its margin.
+// Cuts off the empty space around a part of the figure, except for its margin.
 void trim(Part& part) {
     auto& p = part.picture;
     int left = p.width, top = p.height, right = -1, bottom = -1;

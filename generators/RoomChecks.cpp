@@ -15,7 +15,7 @@ RoomChecks::RoomChecks(fs::path resources, const fs::path& to, const RoomPicture
     for (auto word : adjectives.first_child()) mAdjectives.insert(text(word, "Id"));
 }
 
-// ---- checks before files are generated
+// ---- checks of rooms and street events, before the game's files are generated from them
 
 static bool isRoom(xml_node element) { return element.name() == std::string("room"); }
 
@@ -44,8 +44,8 @@ void RoomChecks::checkStructure(const fs::path& file, xml_node element) {
     for (auto thing : element.children("thing")) need(thing, {"is"}, "street");
 }
 
-// Throws if the name or an id is already in use, because the files of the other element would be overwritten. All clashes are reported at
-// once: stories that were started at the same time may have many of them.
+// Throws if another element already uses the name or an id of this element, because the files of the other one would be overwritten. All
+// clashes are reported at once: stories that were started at the same time may have many of them.
 void RoomChecks::checkUnique(const fs::path& file, xml_node element) {
     std::string taken;
     auto tell = [&](const std::string& what) { taken += (taken.empty() ? "" : "; ") + what; };
@@ -84,7 +84,7 @@ void RoomChecks::checkRoom(xml_node room) const {
         throw std::runtime_error("the first thing is the star: it needs two states at least, Default and the one that wins");
 }
 
-// ---- checks after files were generated
+// ---- checks of rooms and street events, after the game's files were generated from them
 
 void RoomChecks::checkContent(xml_node element) const {
     checkSettings(element);
@@ -111,8 +111,8 @@ void RoomChecks::needKnownLooks(xml_node element) const {
             looks + ".svg has no face that could look " + face + ". docs/rooms.md, 'A new thing', tells how to give it one");
 }
 
-// Checks that the states exist that these settings name: `from` and `nearly` name states of the same thing, `unless` and `when` name states
-// of any thing in the event.
+// Some settings name states of things. Checks that these states exist. `from` and `nearly` name states of the same thing. `unless` and
+// `when` name states of any thing in the event.
 void RoomChecks::needKnownStates(xml_node element) {
     auto need = [](xml_node among, const std::string& states) {
         std::set<std::string> known;
@@ -126,7 +126,8 @@ void RoomChecks::needKnownStates(xml_node element) {
     }
     if (kind == "quest")
         for (auto& one : split(text(element, "when"), ';')) {
-            // The last word is a state, as in "KING !Cross". But after a +, it is a thing that somebody must be given, as in "KING +CROWN".
+            // The last word of each condition is a state, as in "KING !Cross". But after a +, it is a thing that somebody must be given, as
+            // in "KING +CROWN".
             auto state = one.substr(std::min(one.rfind(' '), one.size() - 1) + 1);
             if (!state.starts_with('+')) need(element.parent(), state.substr(state.starts_with('!')));
         }

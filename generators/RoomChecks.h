@@ -16,7 +16,8 @@ public:
     // Checks the settings of one element. Call this after everything was generated, because a setting is valid if a generator has read it
     // (see knownSettingsOf in Writing.h).
     void checkContent(pugi::xml_node element) const;
-    void needKnownComponents(pugi::xml_node part) const;       // call this for each element within a thing, a state or a `with`
+    // Checks an element if it is a component; call this for all elements in a thing, a state or a `with`.
+    void needKnownComponents(pugi::xml_node part) const;
 
 private:
     void checkUnique(const std::filesystem::path& file, pugi::xml_node element);

@@ -26,9 +26,9 @@ struct Kind { char first; const char *type, *spawns, *end, *hero; };
 const Kind& kindOf(const std::string& event) {
     static const Kind kinds[] = {{'G', "", "", "RespawnAnotherEvent", "HERO"},
         // Events for players who haven't played a room yet. They are removed after a loss, too, so that the next event can begin. In the
-        // tutorial, each of these events has a marker of its own. The game's usage reports recognise the first event by its marker.
+        // tutorial, each of these events has a spot of its own on the map, such as OnBoarding01.
         {'O', "Onboarding", "Universal01", "Remove", "HERO"},
-        {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},   // in the comics of this event, too, the hero has no cape
+        {'A', "AlterEgo", "AlterEgo", "Remove", "AlterEgo"},   // in the comics of this event, the hero has no cape
         {'S', "StoryBeat", "Story", "RespawnOnFail", "HERO"},
         {'T', "Themed", "Universal01", "RespawnAnotherEvent", "HERO"}, // events that only a single story has; they appear one at a time
         {'N', "SubStory", "Universal01", "RespawnOnFail", "HERO"},     // side stories: each is won once
@@ -146,7 +146,7 @@ void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) co
             + (takesTwo ? " needs a second thing, behind a >" : " takes one thing only"));
 }
 
-// ---- a room
+// ---- rooms
 
 void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
     Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
@@ -183,7 +183,7 @@ void RoomEvents::Write() {
 
 namespace {
 
-// Adds the place of the thing's name. nameAt="X Y" is its offset from the thing's feet, to the right and up.
+// Adds the position at which the thing's name is shown. nameAt="X Y" is its offset from the thing's feet, to the right and up.
 std::string placeForName(pugi::xml_node to, pugi::xml_node element) {
     auto at = text(element, "nameAt");
     if (!at.empty()) add(to, "object", {{"name", "NameHere"}, {"position", at}});
@@ -258,8 +258,8 @@ void addTraces(const RoomThingKind& kind, std::size_t choice, const std::string&
     }
 }
 
-// Returns the room's state that stands for one of the main thing's states: State and a letter. `first` is the letter of the main thing's
-// first state.
+// Returns the room's state that stands for one of the main thing's states. Its name is "State" and a letter. `first` is the letter of the
+// main thing's first state.
 std::string letterFor(const Room& room, const std::string& starsState, char first) {
     for (auto state : room.xml.child("thing").children("state")) {
         if (text(state, "id") == starsState) break;
@@ -533,8 +533,8 @@ static std::string persistentThings(pugi::xml_node room) {
     return ids;
 }
 
-// A room can come again with another goal and other dialogue (<again>): each time is a Visit. The names of its comics contain the number of
-// the visit. Without the number, they could be the same as the names of comics for states: a state may be called Lost.
+// A room can appear again with another goal and other dialogue (<again>): each time is a Visit. The names of its comics contain the number
+// of the visit. Without the number, they could be the same as the names of comics for states: a state may be called Lost.
 struct RoomEvents::Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next; };
 std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
     auto star = room.xml.child("thing");
@@ -575,7 +575,7 @@ void RoomEvents::WriteVisit(const Room& room, const Visit& visit) const {
         });
     };
     // The optional goals are states of the main thing. Usually, the attribute `wish` of a state is the text of the goal. The goals of the
-    // room's other visits are among them.
+    // room's other visits are optional goals, too.
     auto wishes = event.append_child("Objectives");
     for (auto state : room.xml.child("thing").children("state")) {
         auto id = text(state, "id"), wish = id == winningState(room) ? text(room.xml, "goal") : text(state, "wish");

@@ -49,8 +49,8 @@ public:
     static bool IsDressed(pugi::xml_node thing);
 
     // The effect of a sentence on the room's main thing. `state` is its new state. `from` is the state that it must have before; empty: any
-    // state. `nearly` is its new state if the player loses the sentence's game; empty: unchanged. `target` is empty for verbs with one
-    // thing.
+    // state. `nearly` is its new state if the player loses the game that follows the sentence; empty: unchanged. `target` is empty for
+    // verbs with one thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
     // `star` is the id of the room's main thing, and `heights` has the heights of its pictures by state.
     struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
@@ -67,7 +67,7 @@ protected:
     bool TakesTwo(const std::string& verb, const std::string& where) const;
 
     // ---- comics
-    static std::string BackdropOf(const Room&);                // depends on the act's time of day
+    static std::string BackdropOf(const Room&);                // returns the comics' background for the place and time of day
     // Returns the id of the panel that shows the room's main thing as large as possible below the caption.
     static std::string StarPanel(const Room&, const std::string& state);
     struct Bubble { int column, row; std::string words, kind; };

@@ -60,7 +60,7 @@ std::string RoomPictures::similarNames(const std::string& looks) const {
 static void addFace(xml_node to, const RoomPictures::Drawing& drawn, const std::string& face, double scale, double turn = 0) {
     auto [x, y, width] = numbers<3>(drawn.face);
     auto [left, top, wide, high] = drawn.box;
-    double right = x - left - wide / 2, up = y + top + high / 2, angle = turn * 3.14159265 / 180; // `right`, `up`: offset from the middle
+    double right = x - left - wide / 2, up = y + top + high / 2, angle = turn * 3.14159265 / 180; // from the drawing's middle to the face
     std::string place = words(
         (right * std::cos(angle) - up * std::sin(angle)) * scale, (right * std::sin(angle) + up * std::cos(angle) + high / 2) * scale);
     add(add(to, "object",

@@ -22,7 +22,7 @@ public:
     // the other people in the room, `hides` the things that this picture replaces (see thingsReplacedBy).
     void draw(const std::string& name, pugi::xml_node thing, pugi::xml_node state, const std::string& others = "",
         const std::string& hides = "", const std::vector<pugi::xml_node>& traces = {}) const;
-    // Throws if the trace can't be drawn. Without this check, the mistake would be reported for each room.
+    // Throws if the trace can't be drawn.
     void checkTrace(pugi::xml_node trace) const;
     void drawTraces(const std::string& prop, pugi::xml_node thing, const RoomThingKind&, const std::string& room) const;
     // Adds what a <with> element describes. The attribute `at` is the position of the addition's middle, relative to the feet of `to`, or

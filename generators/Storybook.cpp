@@ -75,7 +75,7 @@ public:
             }
 
         std::set<std::string> names;
-        std::map<int, SourceFile> stories;     // by number, which is also their order
+        std::map<int, SourceFile> stories;     // by the number of the story; stories appear in this order
         for (auto& story : storyFiles) {
             auto element = story.document.child("story");
             for (auto& room : story.document.select_nodes("//act/*[@name and @event]"))
@@ -155,8 +155,8 @@ private:
 
     // ---- checks that people, things and places exist
 
-    // Throws if there is no resource folder + name + suffix. `what` is for the message: "there is no place Strett. Is it Street?" `others`
-    // are names that the message can suggest, too.
+    // Throws if the resource with the path folder + name + suffix doesn't exist. `what` is for the message: "there is no place Strett. Is
+    // it Street?" `others` are names that the message can suggest, too.
     void need(const std::string& folder, const std::string& name, const std::string& what, const char* suffix = "",
         std::vector<std::string> others = {}) const {
         auto path = folder + name + suffix;
@@ -234,7 +234,7 @@ private:
         return digits;
     }
 
-    // ---- a story
+    // ---- records of a story
 
     void addSeries(xml_node to, xml_node story, int number) const {
         for (std::string setting : {"title", "lead"})
@@ -448,7 +448,7 @@ private:
         }
         auto guests = split(text(act, "guests"), ',');
         for (auto& guest : guests) needSomebody(guest);
-        std::erase_if(guests, isRole);         // roles are in the record of the series instead
+        std::erase_if(guests, isRole);         // roles, such as the villain, are listed in the record of the series
         addList(issue, "GuestStarData", guests);
         addList(issue, "IssueHeros", mPlayers);
         auto things = issue.append_child("ObjectVisibility");
@@ -498,11 +498,11 @@ private:
     // `spots`: the file with the spots for events. `times`: times of day for which the place has a map
     struct Place { std::string region, spots; std::set<std::string> times; };
     std::map<std::string, Place> mPlaces;
-    mutable std::set<std::string> mKnownPaths; // cache of resources that exist
+    mutable std::set<std::string> mKnownPaths; // paths of resources that were found to exist
     mutable std::string mStreets;              // text of all files in Prefabs/Places
     mutable std::set<std::string> mLooks;      // names of poses and faces
     std::set<std::string> mEvents;             // ids of the events in Rooms/, which can appear in all stories
-    std::map<std::string, std::string> mRooms; // the attribute `spawns` of these events and of the events that only one story has, by id
+    std::map<std::string, std::string> mRooms; // the attribute `spawns` of events, by the event's id
     pugi::xml_document mSeriesFile, mIssueFile;
 };
 

@@ -14,7 +14,8 @@ struct StoryFiles {                    // access to the resources; paths have no
     std::function<bool(const std::string& path)> isThere;      // true for written and for generated files
 };
 
-// Throws if the stories contain mistakes. The message has a line for each of them: "Stories/NewShoes.xml:12: ..."
+// Generates the records of all stories. Throws if the stories contain mistakes. The message has a line for each of them:
+// "Stories/NewShoes.xml:12: ..."
 void generateStories(const StoryFiles&);
 
 // Returns the id by which saved games know a story. The id is made from the story's number, so the number must never change. The title can

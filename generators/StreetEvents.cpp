@@ -129,8 +129,8 @@ std::string StreetEvents::AdjectivesFor(const std::string& verb, pugi::xml_node 
     for (auto noun : thing.parent().children("thing")) {
         auto adjective = takesTwo == (noun == thing) ? "" : AdjectiveFor(verb, noun);
         if (adjective.empty() || std::ranges::find(all, adjective) != all.end()) continue;
-        // If the noun has several adjectives in this list, the game uses the first of them. So the adjective for this verb comes before the
-        // others.
+        // If the noun has several adjectives in the returned list, the game uses the first of them. So the adjective for this verb comes
+        // before the others.
         auto isOther = [&](auto& one) {
             auto isLike = split(AdjectivesOf(noun), ',');
             return std::ranges::find(isLike, one) != isLike.end();
@@ -212,7 +212,7 @@ void StreetEvents::AddState(Thing& to, pugi::xml_node state) {
         throw std::runtime_error(name + " has a 'sound', but no 'effect'. The sound is only played with an effect");
     add(mStates, "State", {{"Id", to.id + "_" + name}, {"Type", state.attribute("over") ? "Additional" : ""}});
     if (!state.attribute("over")) return;
-    // The thing can have this state together with another one. It ends when the player uses one of the verbs in `over`.
+    // The thing can have this state together with another one. This state ends when the player uses one of the verbs in `over`.
     if (text(state, "wins") == "true") throw std::runtime_error(name + " has an 'over', so it can't have wins=\"true\"");
     for (auto& verb : split(text(state, "over"), ';')) {
         TakesTwo(verb, verb);                                  // throws if the verb doesn't exist
@@ -331,7 +331,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         AddPanel(room, panels, "ComicPanel_Talk", "HERO, " + host, "",
             {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
     });
-    if (auto before = street.child("intro")) {         // a comic before the first sentence
+    if (auto before = street.child("intro")) {         // adds a comic before the event's first sentence
         auto comicName = name + "_Before";
         event.append_attribute("IntroComicPanelSequence")
             .set_value(Save(comicName, Panels(id, comicName, before, BackdropOf(room), comicName)).c_str());
@@ -346,7 +346,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
                 {{1, 0, text(element, "thanks", text(street, "thanks")), "Default"}});
         });
     };
-    if (auto quest = street.child("quest")) {          // the comic shows the first thing that the quest names
+    if (auto quest = street.child("quest")) {          // the comic after a quest shows the first thing that the quest names
         std::string thing, state;
         std::istringstream(text(quest, "when")) >> thing >> state;
         auto shown = text(quest, "shows", split(state, ';').at(0));

@@ -31,7 +31,7 @@ struct LocatedError : std::runtime_error { using runtime_error::runtime_error; }
     throw LocatedError(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
 }
 
-// Collects mistakes, each once, so that one build reports all of them.
+// Collects mistakes, without duplicates, so that one build reports all of them.
 class Mistakes {
 public:
     // Runs `work`. If it throws a LocatedError, keeps the mistake and returns false.
@@ -85,8 +85,8 @@ inline void write(const std::filesystem::path& file, const std::string& text) {
     if (!(out << text).flush()) throw std::runtime_error("can't write " + file.string());
 }
 
-// Removes the files that this program wrote in its last run but not in this one. So when somebody deletes a room, the files that were
-// generated from it go, too. `list` is a file with the names of the files from the last run. A file that is newer than `list` stays,
+// Removes the files that this program wrote in its previous run but not in this one. So when somebody deletes a room, the files that were
+// generated from it go, too. `list` is a file with the names of the files from the previous run. A file that is newer than `list` stays,
 // because something else has written it since.
 inline void removeStaleFiles(const std::filesystem::path& list) {
     namespace fs = std::filesystem;
@@ -155,8 +155,8 @@ inline void needKnownSettings(pugi::xml_node element) {
                 + "'. There are: " + listed(known->second));
 }
 
-// Checks the tail of a speech bubble: <tail of="left" ...>. Comics only read the tails of lines that exist, so a tail without a line would
-// never be reported.
+// Checks the tail of a speech bubble: <tail of="left" ...>. Throws if its speech bubble has no line, because comics would ignore such a
+// tail.
 inline void checkTail(pugi::xml_node tail) {
     for (auto* setting : {"from", "to", "isFlipped"}) text(tail, setting);
     if (auto line = text(tail, "of"); !tail.parent().attribute(line.c_str()))
@@ -219,7 +219,7 @@ template<class... N> std::string words(N... n) {
     return out.str().substr(0, out.str().size() - 1);
 }
 
-inline void numberPictures(pugi::xml_node panels, const std::string& comic) {          // only panels without a number get one
+inline void numberPictures(pugi::xml_node panels, const std::string& comic) { // numbers the pictures of panels that have no number yet
     int place = 0;
     for (auto panel : panels.children())
         if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));

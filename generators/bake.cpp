@@ -1,7 +1,7 @@
 // Turns an SVG drawing into pixels, when the game is built: bake FROM.svg TO.drawing
 //
 // One unit of the SVG is one unit of the screen. `data-borders="40"` on its <svg> sets the borders that keep their size when the drawing is
-// stretched. Four numbers are the left, bottom, right and top border.
+// stretched. If it has four numbers, they are the left, bottom, right and top border.
 #include "engine/core/Handle.h"
 #include "engine/screen/Pixels.h"
 #include <algorithm>

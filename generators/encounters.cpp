@@ -98,7 +98,8 @@ public:
         };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
-            if (kind != "encounter" && kind != "run") return;  // panels were checked by addPanel, and the others aren't in the short form
+            // Checks only encounters and runs. Panels were already checked by addPanel, and other elements aren't in the short form.
+            if (kind != "encounter" && kind != "run") return;
             needKnownSettings(node);
             if (kind == "run") checkPlace(node);
             for (auto part : node.children()) {
@@ -126,7 +127,7 @@ private:
         table.records << "</value></item>\n";
     }
 
-    // Throws if the comics have no such background.
+    // Throws if the element's place isn't one of the backgrounds of comics.
     void checkPlace(xml_node element) const {
         string place = element.attribute("place").value();
         if (!place.empty()) needOneOf(mPlaces, place, "place for comics");
@@ -362,8 +363,8 @@ private:
         return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>");
     }
 
-    // The encounter is won if any opponent gives in. If there are two and one is a thing, it is also won if the thing is given to the other
-    // one ("Give" must be offered).
+    // The encounter is won if any opponent gives in. If there are two opponents and one of them is a thing, the player can also win by
+    // giving the thing to the other one ("Give" must be offered).
     static string objectives(const std::vector<Met>& met, bool canGive) {
         string out;
         std::vector<std::size_t> opponents;
@@ -377,7 +378,7 @@ private:
                     + "</int></TargetIndexes>"));
     }
 
-    // If a friend comes to help, all opponents have to give in.
+    // Returns the objective of encounters in which a friend comes to help: all opponents have to give in.
     static string wholeObjective(const std::vector<Met>& met) {
         string tasks;
         for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) tasks += defeated(i);

@@ -57,7 +57,7 @@ public:
         make("//street[@name]", [&](xml_node street) { furnishStreet(street); });
         make("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
         mRules.Write();
-        // These settings are read by generators/Storybook.cpp, so they are valid, too.
+        // Marks settings as known that only generators/Storybook.cpp reads. Otherwise, they would be reported as mistyped.
         for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) knownSettingsOf(kind).insert(setting);
         knownSettingsOf("meanwhile");          // marks <meanwhile> as known, even if none has an attribute
         each(all + "/" + writtenElements, [&](xml_node element, const fs::path&) { checks.checkContent(element); });
@@ -141,7 +141,7 @@ private:
             auto picture = kind.id + "_" + text(state, "id");
             std::string usual = kind.heights.empty() || !isStar ? "" : kind.heights.size() == 1 ? "Cheer Joy" : "Laugh Joy";
             mPictures.draw(picture, thing, state, text(state, "others", usual), mPictures.thingsReplacedBy(state));
-            // Comics show the state of a person, too: somebody in a bath stays in the bath.
+            // Comics show people in their state in the room, too: somebody in a bath stays in the bath.
             if (mPictures.isPerson(text(state, "looks", mPictures.looksOf(thing))))
                 mPictures.addRig(picture, "VelmoTheater/Props/" + picture);
             kind.heights[text(state, "id")] = mPictures.heightOf(thing, state);
@@ -208,7 +208,8 @@ private:
             "RoomThing", {{"id", picture}});
     }
 
-    // A <with> in a panel also adds things to the room. They appear after the panel's turn, and stay until another panel has a <with>.
+    // A <with> in a panel of <meanwhile> also adds things to the room. They appear after the panel's turn, and stay until another panel has
+    // a <with>.
     void addStages(xml_node to, xml_node elsewhere, const std::string& place) const {
         if (!elsewhere.select_node("panel/with")) return;
         auto [x, z] = numbers<2>(place);
@@ -232,7 +233,7 @@ private:
         add(stages, "MeanwhileObjectManager", {{"MeanwhileObjectContainers", all}});
     }
 
-    // After each turn, the camera leaves the room for a moment and shows what happens elsewhere.
+    // Adds the views for the moment after each turn, when the camera leaves the room and shows what happens elsewhere.
     static void addViews(xml_node to) {
         add(to, "NASCameraController");
         add(add(add(to, "object", {{"name", "Lookout"}}), "object",

@@ -39,7 +39,7 @@ void addReverb(Stereo& to, const Samples& input, float amount) {
     }
 }
 
-// ---- files
+// ---- sound files
 
 // Effects are FLAC files: they take a third of the space of uncompressed sounds, and load fast, so that an effect can follow a touch at
 // once. Music files take less than a tenth.
@@ -96,7 +96,7 @@ Stereo perform(const Tune& tune, bool joinsLater, float& end) {
     return s;
 }
 
-// Adds the sound after a loop's end to its beginning, so that the loop has no gap.
+// Adds what still sounds after a loop's end, such as the reverb, to the loop's beginning, so that the loop has no gap.
 void closeLoop(Stereo& s, std::size_t end) {
     for (auto& side : s.sides) for (std::size_t i = end; i < side.size(); ++i) side[i % end] += side[i];
     s.resize(end);
@@ -149,7 +149,7 @@ void removeOld(const Tune& tune, const std::filesystem::path& folder) {
     if (!tune.hasLaterVoices()) std::filesystem::remove(folder / (tune.name + "_More.ogg"));
 }
 
-// Removes the files of sounds that are no longer in the notes. The name of a file may end with the number of a take.
+// Removes the files of sounds that were deleted from the file of notes. The name of a file may end with the number of a take.
 void removeGone(const std::vector<Reader::Found>& found, const std::filesystem::path& folder) {
     std::vector<std::filesystem::path> gone;
     for (auto& file : std::filesystem::directory_iterator(folder)) {
@@ -164,7 +164,7 @@ void removeGone(const std::vector<Reader::Found>& found, const std::filesystem::
     for (auto& file : gone) std::filesystem::remove(file);
 }
 
-// Makes all sounds, on all cores.
+// Makes all sounds, in parallel on all processor cores.
 void makeAll(const std::vector<Reader::Found>& found, const std::string& file, const std::string& folder) {
     std::atomic<std::size_t> next = 0;
     std::mutex mutex;

@@ -29,7 +29,7 @@ std::string faceOf(pugi::xml_node drawing, float size) {
         + number(width * 128 / 180) + "\"/>";
 }
 
-// Writes a template for each drawing in Things/, so that comics can show it. Drawings that need more than that have a template in
+// Writes a template for each drawing in Things/, so that comics can show it. Things that need more than their drawing have a template in
 // VelmoTheater/Props.
 void writeProps(const fs::path& resources, const fs::path& to) {
     for (auto& entry : fs::directory_iterator(resources / "Things")) {
@@ -62,7 +62,7 @@ bool isVariant(const std::string& id) {
 }
 
 void writeCast(const fs::path& resources, const fs::path& to) {
-    auto cast = read(resources / "Figures/Cast.xml");          // keeps the rows alive during the loop
+    auto cast = read(resources / "Figures/Cast.xml");          // the rows exist only as long as this document
     for (auto person : cast.child("Cast").child("people"))
         for (auto& [path, text] : castTemplates(person)) write(to / (path + ".xml"), text);
 }
@@ -142,7 +142,7 @@ class Panels {
 public:
     Panels(const fs::path& resources, const fs::path& to)
         : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")) {
-        for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes panels that no longer exist
+        for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes the panels of the previous build
         auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml"); // generators/encounters.cpp has written it
         for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
             if (std::string id = found.node().child_value(); !isVariant(id)) make({id}, id, "VelmoPACTheater");
@@ -170,7 +170,7 @@ private:
         if (panel.layout.empty() || panel.place.empty())
             throw std::runtime_error("VelmoTheater/Panels.xml needs a layout and a place for " + panel.id);
         add(panel, folder, "", panel.layout);
-        panel.flags.clear();                   // the game should find only the panel itself by its flags, not its views
+        panel.flags.clear();                   // by flags, the game should find only the panel itself, and not its other views
         for (int view = 2; !panel.isArranged && hasLayout(panel.layout + std::to_string(view)); ++view)
             add(panel, folder, "~" + std::to_string(view), panel.layout + std::to_string(view));
         return panel;

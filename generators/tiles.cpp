@@ -49,7 +49,7 @@ public:
             if (doors.find_first_of("WE") == doors.npos && name != "VOID") WriteStreet(name + "_OPEN", doors, wide);
         }
         // A large square consists of several ROOM tiles. Tiles at its edge have a hedge on the outer side: in the west, and for corners
-        // also in the north.
+        // also in the north. The city's generator turns these tiles for the other sides.
         WriteRoom("ROOM", "....");
         WriteRoom("ROOM_MIDDLE", "...#");
         WriteRoom("ROOM_MIDDLE_DOOR", "...s");

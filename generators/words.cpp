@@ -120,7 +120,7 @@ public:
 private:
     template<class Work> void each(xml_node words, const char* path, const Work& work) {
         for (auto& found : words.select_nodes(path)) mMistakes.gather([&] { withLocation(mFile, found.node(), work); });
-        mMistakes.throwIfAny();                // the next elements depend on these, so stop if there are mistakes
+        mMistakes.throwIfAny();                // stops if there are mistakes, because the next elements depend on those read so far
     }
 
     void learn(const char* setting, const char* file, const char* path) {
@@ -323,7 +323,7 @@ private:
         auto word = text(adjective, "word");
         if (!mAdjectivesByWord.emplace(word, adjective).second) throw std::runtime_error("'" + word + "' is there twice");
         cardTemplate("Adjective", cardId("adjective", word), adjective);
-        auto likes = text(adjective, "likes"), hint = text(adjective, "hint");         // for events in the street
+        auto likes = text(adjective, "likes"), hint = text(adjective, "hint");         // only events in the street use these two
         if (likes.empty() != hint.empty()) throw std::runtime_error("it needs both a 'likes' and a 'hint', or neither");
         if (!likes.empty())
             add(mMoodRows, "Adjective",

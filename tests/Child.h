@@ -37,7 +37,8 @@ public:
     void touchAnything();                      // touches a random point, for a random time; for stress tests
 
 private:
-    // Returns the positions of the objects that the child may touch. Objects that a child prefers occur several times.
+    // Returns the positions of the objects that the child may touch. Objects that a child prefers occur several times, so they are touched
+    // more often.
     std::vector<engine::Vector2> touchPoints() const;
     bool loseGame();                           // waits for a second, to lose the running game. False if no game that can be lost is running
     // In an encounter: taps the next card of a good sentence, or the Play button. Returns false outside encounters, or if there is nothing

@@ -24,7 +24,7 @@ private:
     struct Counts {
         int sentences = 0, events = 0;
         std::map<std::string, double> seconds;                 // time in each mode; keys: names of the modes
-        bool isShowingSentence = false, isOver = false;        // state in the last frame: only changes are counted
+        bool isShowingSentence = false, isOver = false;        // state in the previous frame, because only changes are counted
         void update(float seconds);
     };
     std::shared_ptr<Counts> mCounts = std::make_shared<Counts>(); // shared with the world's callback, which outlives this object

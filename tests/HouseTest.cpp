@@ -94,7 +94,7 @@ bool isLengthUnlimited(const std::string& line, std::string& end) {
     }
 }
 
-// Long lines cause merge conflicts.
+// Long lines are hard to read, and often cause merge conflicts.
 TEST(House, SourceLinesAreNotLongerThanTheLimit) {
     namespace fs = std::filesystem;
     struct Limit {

@@ -34,7 +34,7 @@ struct Visits {
              i < 60 && (currentMode() != EnumName(place).str() || modes->IsMiddleOfContextChange() || LoadingScreen::Get()->IsCovering());
              ++i) {
             rest(1);
-            game.tap(screen().size() * 0.5f);                  // turns the pages of the comic that comes first
+            game.tap(screen().size() * 0.5f);                  // turns the pages, if the mode begins with a comic
         }
         EXPECT_EQ(currentMode(), EnumName(place).str());
         rest(3);

@@ -44,7 +44,7 @@ public:
     explicit SlowMachine(World& world) : mWorld(world) {}
 
     double frame() {
-        constexpr double maxStep = 0.1;        // seconds; game time advances at most this far in a frame, as for players
+        constexpr double maxStep = 0.1;        // seconds; game time advances at most this far in a frame, as in the real game
         forgetLines();
         double began = seconds(CLOCK_MONOTONIC);
         Work start;
@@ -67,7 +67,7 @@ public:
         if (mFilm)
             writePng(
                 std::filesystem::path(mFilm) / (std::to_string(100000 + mFrames) + ".png"), halved({width, height, mPicture->pixels()}));
-        return std::min(mLast, maxStep);       // players react to what they see, so their waits are measured in game time
+        return std::min(mLast, maxStep);       // returns game time, because players wait for what they see in the game
     }
 
 private:

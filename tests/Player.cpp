@@ -60,7 +60,7 @@ void Player::send(InputEvent::Kind kind, Vector2 at) { input().take({.kind = kin
 void Player::tap(const std::string& name) {
     auto object = find(name);
     Vector2 at = placeOf(name);
-    if (!object) return tap(at);               // `name` is a point
+    if (!object) return tap(at);               // `name` is a point, such as "960,300"
     auto met = screen().at(at);
     auto* front = met.empty() ? nullptr : &met.front()->object();
     if (!front) fail(plain(name) + " can't be touched");
@@ -117,7 +117,7 @@ void Player::type(const std::string& text) {
     run(frame);
 }
 
-// ---- what is visible
+// ---- visible objects
 
 // Finds an object by its name, by a path such as "Garden/Gate", or by its text in quotes: the whole text, or one of its lines.
 Ref<Object> Player::find(const std::string& name) const {

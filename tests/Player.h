@@ -17,7 +17,7 @@ public:
     explicit Player(engine::World& world) : mWorld(world) {}
 
     void run(double seconds);                  // lets game time pass
-    void wait(const std::string& name, double atMost = 10);    // until the object is visible; throws after `atMost` seconds
+    void wait(const std::string& name, double atMost = 10);    // waits until the object is visible; throws after `atMost` seconds
 
     void tap(const std::string& name);
     void tap(engine::Vector2 point);

@@ -4,8 +4,8 @@
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
 
-// This option is off because the address sanitizer would only guess where libraries that are loaded late keep their thread-local data, and
-// sometimes read the wrong memory.
+// The option intercept_tls_get_addr is off. With it, the address sanitizer would only guess where libraries that are loaded late keep their
+// thread-local data, and sometimes read the wrong memory.
 extern "C" const char* __asan_default_options();
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 

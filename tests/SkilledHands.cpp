@@ -124,7 +124,7 @@ void SkilledHands::moveEgg(Dexterity& game) {
     run(2 * frame + secondsBeforeTouch / 2);
 }
 
-// Throws when the arrow points to where the duck will be.
+// Throws the pillow when the arrow points to where the duck will be.
 void SkilledHands::throwPillow(Skill& game) {
     auto duck = game.object().find("TargetThrow"), dial = game.object().find("Dial");
     if (!duck || !dial || !dial->isSwitchedOn()) return run(frame);

@@ -19,7 +19,7 @@ struct Game : TestGame {
         at(Phase::EndOfFrame, [this](float) { count(); });
         load("01_Main");
     }
-    int points;                                // the player's points after the last frame
+    int points;                                // the player's points after the previous frame
     Deeds deeds{*this};
 
 private:

@@ -39,8 +39,8 @@ void drawEncounter(benchmark::State& state) {
         input().take({.kind = kind, .pointer = 1, .position = {1825, 90}});
         world.step(1.f / 60);
     }
-    for (int i = 0; i < 60 * 15; ++i) world.step(1.f / 60);    // until the camera has arrived and all lines were spoken
-    for (int i = 0; i < 40; ++i) frame();                      // until all pictures are loaded, and the parts that don't move are cached
+    for (int i = 0; i < 60 * 15; ++i) world.step(1.f / 60);    // plays until the camera has arrived and the figures have spoken
+    for (int i = 0; i < 40; ++i) frame();                      // draws until all pictures are loaded, and the still parts are cached
     int count = 0;
     for (auto _ : state) {
         if (++count % 20 == 0)

@@ -21,9 +21,9 @@ void drawPanel(benchmark::State& state, const char* id) {
     auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>();
     for (int i = 0; i < 3; ++i) strip->ComicPanels.push_back(cardPanel(id, {"tovira", "Thief"}));
     TheaterManager::Get()->LoadTheater(strip, false);
-    for (int i = 0; i < 70; ++i) world.step(1.f / 60);         // until the panel fills the screen
+    for (int i = 0; i < 70; ++i) world.step(1.f / 60);         // plays until the panel fills the screen
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
-    for (int i = 0; i < 5; ++i) screen().draw(surface);        // until all pictures are loaded
+    for (int i = 0; i < 5; ++i) screen().draw(surface);        // draws until all pictures are loaded
     for (auto _ : state) {
         world.step(1.f / 60);
         screen().draw(surface);

@@ -30,7 +30,7 @@ struct Street {
 // Lets the hero run back and forth: `reach` metres to each side, or up to the end of the navigation mesh.
 struct Runner {
     Ref<Agent> hero = scenes().find("Player")->get<Agent>();
-    Vector3 next, last;                        // the two ends of the way
+    Vector3 next, last;                        // the hero runs back and forth between these two points
 
     explicit Runner(float reach) : next(endOfWay(reach, 5)), last(endOfWay(-reach, -5)) { hero->speed = 3; }
     Vector3 endOfWay(float distance, float step) const {
@@ -63,15 +63,15 @@ void drawStreet(benchmark::State& state, const char* scene, int crowd = 0, const
         figure->pose = "Walk";
         figure->isPasserBy = true;
     }
-    Runner hero(crowd ? 12 : 95);              // metres to each side; with 12, the hero stays inside the crowd
+    Runner hero(crowd ? 12 : 95);              // runs this many metres to each side; with 12, the hero stays inside the crowd
     auto step = [&] {
-        if (!over) hero.run();                 // while a popup is open, the hero usually stands still in the game, too
+        if (!over) hero.run();                 // in the game, the hero usually stands still while a popup is open
         if (isSlow) street.world.part<FrameRate>().addFrameTime(0.1f);
         street.world.step(1.f / 60);
     };
-    for (int i = 0; i < 60; ++i) step();       // until the hero has landed
+    for (int i = 0; i < 60; ++i) step();       // plays until the hero has landed in the street
     gpu::Surface surface(1280, 720, gpu::Format::Colour, 1);
-    for (int i = 0; i < 60; ++i) {             // the first frames take longer, because they load pictures
+    for (int i = 0; i < 60; ++i) {             // isn't measured: the first frames take longer, because they load pictures
         step();
         screen().draw(surface);
     }

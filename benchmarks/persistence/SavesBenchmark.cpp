@@ -66,7 +66,7 @@ struct Played {
 void saveProfile(benchmark::State& state) {
     Played game;
     for (auto _ : state) {
-        ++game.saves->ActiveUserActData()->TokenCollected;     // as when the player collects a coin
+        ++game.saves->ActiveUserActData()->TokenCollected;     // changes the progress, as when the player collects a coin
         game.saves->Save();
         // Doesn't measure how long the background thread writes the file: in the game, it has finished before the player collects the next
         // coin.

@@ -7,7 +7,7 @@
 //
 // SLOW=50 prints each frame that takes more than 50 ms.
 //
-//   build/play/benchmarks --benchmark_filter='^(load|touch)/'         measures only changes of the mode, and touches
+//   build/play/benchmarks --benchmark_filter='^(load|touch)/'         runs only the benchmarks `load` and `touch`
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/CachedPicture.h"
@@ -216,7 +216,7 @@ void touch(benchmark::State& state, const std::vector<std::string>& where, const
     }
 }
 #define TOUCH(name, ...) BENCHMARK_CAPTURE(touch, name, __VA_ARGS__)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->Iterations(1);
-TOUCH(newPage, {"FrontEnd"}, "FrontEnd", "StoriesButton")                  // this button on the map opens another page
+TOUCH(newPage, {"FrontEnd"}, "FrontEnd", "StoriesButton")                  // touches a button on the map, which opens another page
 TOUCH(card, {"PAC_Run"}, "HandOfCardHandler", "action_talk")
 TOUCH(room, (std::vector<std::string>{"NASVersion01", "Chimney"}), "\"Cure the hiccups!\"", "CHIMNEY")
 TOUCH(street, (std::vector<std::string>{"01_GeneralRun", "11_PlaySetMain"}), "Player", "Player", Vector2{400, -100})

@@ -12,8 +12,9 @@
 
 namespace {
 
-// Waits for `seconds`, then taps the point `tapped` as often as `taps` says, to skip the comic before a room or to open a skill game. If
-// `finger` is given, a finger stays down at this point, so that the hero runs there.
+// Measures how long frames of the given scenes take. First waits for `seconds`, and then taps the point `tapped` as often as `taps` says,
+// to skip the comic before a room or to open a skill game. If `finger` is given, a finger stays down at this point, so that the hero runs
+// there.
 void draw(benchmark::State& state, const std::vector<std::string>& scenes, int seconds, engine::Vector2 finger = {}, int taps = 0,
     engine::Vector2 tapped = {960, 540}) {
     engine::setLogQuiet(true);
@@ -34,7 +35,7 @@ void draw(benchmark::State& state, const std::vector<std::string>& scenes, int s
         engine::gpu::wait();
     };
     if (finger.x > 0) engine::input().take({.kind = engine::InputEvent::Press, .pointer = 1, .position = finger});
-    for (int i = 0; i < 60; ++i) frame();                      // until the parts that don't move are cached
+    for (int i = 0; i < 60; ++i) frame();                      // draws until the parts that don't move are cached
     for (auto _ : state) frame();
 }
 BENCHMARK_CAPTURE(draw, title, {}, 45)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();

@@ -10,7 +10,7 @@ namespace engine {
 
 class Beat {
 public:
-    Wait next(double seconds) {                // `seconds` of game time
+    Wait next(double seconds) {                // waits for `seconds` of game time
         mDue += seconds;
         auto isDue = [due = mDue - rounding] { return host().clock.now() >= due; };
         return until(isDue);

@@ -40,7 +40,9 @@ public:
     void destroy();                                          // removes only this component, at the end of the frame
     void destroyNow();                                       // calls Disabled and Destroyed immediately; rarely needed
 
-    Ref<Run> start(Routine);                     // runs up to the first wait; ends when this component ends or its object becomes inactive
+    // Starts a routine, which immediately runs up to its first wait. It is stopped when this component is destroyed, or when the object
+    // becomes inactive.
+    Ref<Run> start(Routine);
     void stop(Ref<Run>);                         // does nothing if the routine has already ended
     void stopRoutines();                         // stops all routines that this component started
 
@@ -61,7 +63,7 @@ private:
     Object* mObject = nullptr;
     bool mIsEnabled = true;
     bool mWasCreated = false, mIsRunning = false, mWasStarted = false, mHasEnded = false;
-    bool mWantsStep = true, mWantsLateStep = true;           // the base class's functions set these to false, to stop further calls
+    bool mWantsStep = true, mWantsLateStep = true;           // false: the class doesn't override this function, so it isn't called
 };
 
 }

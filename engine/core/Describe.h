@@ -7,7 +7,7 @@
 //   MEMBER(M)               a member; members are written to files in this order
 //   MEMBER_AS(M, "name")    a member that has another name in files
 //   REQUIRED(M)             a member that scene files have to set; if it is missing in a UI view, UIViewBase logs an error
-//   DERIVED(D)              a derived class whose objects can be used in place of this class
+//   DERIVED(D)              a derived class whose objects files can contain in place of objects of this class
 //   OPERATION(F)            a function that scene files can call, for example for a button
 //   OPERATION_WITH(F, T)    the same with an argument of type T
 #pragma once

@@ -26,7 +26,7 @@ void Listeners::removeAll(const Target* owner) {
     if (mList) std::erase_if(*mList, [&](auto& l) { return l->owner.get() == owner; });
 }
 
-// If the same handler was added several times, removes only the last one.
+// Removes a handler. If it was added several times, removes only the one that was added last.
 void Listeners::removeOne(const Target* owner, std::string_view member) {
     if (!mList) return;
     auto found = std::find_if(mList->rbegin(), mList->rend(), [&](auto& l) { return l->owner.get() == owner && l->member == member; });

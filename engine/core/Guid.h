@@ -15,7 +15,7 @@ public:
     Guid() = default;
     static Guid random();                                 // uses the random numbers of Host::chance
     static std::optional<Guid> of(std::string_view text); // empty if the text isn't a valid ID
-    std::string str() const;                              // in lower case
+    std::string str() const;                              // the ID as a text in lower case
     explicit operator bool() const { return *this != Guid(); }
     bool operator==(const Guid&) const = default;
     DESCRIBED(Guid);

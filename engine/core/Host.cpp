@@ -45,7 +45,7 @@ float Chance::real(float low, float high) {
 
 std::string Chance::guid() {
     std::uint64_t a = mEngine(), b = mEngine();
-    a = (a & ~0xf000ull) | 0x4000;                      // UUID version 4: random
+    a = (a & ~0xf000ull) | 0x4000;                      // marks the ID as a random one (UUID version 4)
     b = (b & ~(3ull << 62)) | (2ull << 62);
     char text[37];
     std::snprintf(text, sizeof text, "%08x-%04x-%04x-%04x-%012llx", unsigned(a >> 32), unsigned(a >> 16 & 0xffff), unsigned(a & 0xffff),

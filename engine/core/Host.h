@@ -23,8 +23,8 @@ public:
     float timeScale = 1;
 
     using Date = std::chrono::system_clock::time_point;
-    Date date() const;                                     // now, in UTC
-    std::tm local() const;                                 // now, in the device's time zone
+    Date date() const;                                     // the current date and time, in UTC
+    std::tm local() const;                                 // the current date and time, in the device's time zone
     void setDate(Date);                                    // from then on, the date advances with realNow()
 
     void step(float seconds, float realSeconds);           // game time advances by `seconds` * timeScale
@@ -43,8 +43,8 @@ public:
     explicit Chance(std::uint64_t seed = std::random_device{}()) : mEngine(seed) {}
     void seed(std::uint64_t seed) { mEngine.seed(seed); }
     int between(int first, int end);                       // from `first` to `end` - 1; returns `first` if `end` isn't higher
-    float real(float low = 0, float high = 1);             // both ends included
-    std::string guid();                                    // "0f8fad5b-d9cb-469f-a165-70867728950e"
+    float real(float low = 0, float high = 1);             // from `low` to `high`, including both
+    std::string guid();                                    // a random ID, such as "0f8fad5b-d9cb-469f-a165-70867728950e"
     template<class L> void shuffle(L& list) {
         for (int n = int(list.size()); n > 1; --n) std::swap(list[between(0, n)], list[n - 1]);
     }

@@ -32,7 +32,7 @@ private:
 void setLogQuiet(bool);      // true: no output to standard error; LogListeners still get all lines
 
 void logException(std::string_view what);      // logs the current exception; only for use in a catch block
-std::string className(const std::type_info&);  // name in the source code, without namespaces
+std::string className(const std::type_info&);  // name of the class in the source code, without namespaces
 
 // Runs the call. If it throws, logs the exception with `what`, and returns false.
 template<class F> bool guarded(std::string_view what, F&& call) {

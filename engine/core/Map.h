@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The hash table: finds the slots of entries by their hash. Not a template, so that it is compiled only once.
+// The hash table of a Map: finds the slots of entries by their hash. This class isn't a template, so that it is compiled only once.
 class HashSlots {
 public:
     int first(std::size_t hash) const { return mHeads.empty() ? -1 : mHeads[hash & (mHeads.size() - 1)]; }

@@ -21,16 +21,16 @@ public:
     std::string tag;
     Transform transform;
 
-    // ---- active state: the object's own switch, and whether it is really active
+    // ---- whether the object is active. It can be switched on and still be inactive, because an ancestor is switched off
     bool isSwitchedOn() const { return mIsOn; }
     bool isActive() const; // true if the object is in a scene, and it and all of its ancestors are switched on
     void setActive(bool);
 
     // ---- the hierarchy
     Ref<Object> parent() const;
-    Scene* scene() const { return mScene; }                  // null in a template
+    Scene* scene() const { return mScene; }                  // the scene that contains this object; null in a template
     enum class Keep { Local, World };
-    void setParent(Ref<Object> parent, Keep = Keep::Local);  // becomes the parent's last child; null: becomes a root of the active scene
+    void setParent(Ref<Object> parent, Keep = Keep::Local);  // as the parent's last child; with null, as a root of the active scene
     std::vector<Ref<Object>> children() const;
     std::size_t childCount() const { return mChildren.size(); }
     Object& child(std::size_t i) const { return *mChildren.at(i); }
@@ -48,9 +48,9 @@ public:
     template<class T> Ref<T> findAbove() const;                           // searches this object and its ancestors
     const std::vector<std::unique_ptr<Component>>& components() const { return mComponents; }
 
-    void attach(std::unique_ptr<Object> child);              // adds a child outside scenes, as in templates; in scenes, use setParent()
+    void attach(std::unique_ptr<Object> child);              // adds a child, if this object is in no scene; otherwise use setParent()
 
-    // ---- destruction
+    // ---- destroying the object
     void destroy(float delaySeconds = 0);      // at the end of the frame, or after the delay; after several calls, the earliest time counts
     void destroyNow();                         // calls Disabled and Destroyed of all components immediately; rarely needed
     bool isDoomed() const;                     // true after destroy() without a delay, on this object or an ancestor

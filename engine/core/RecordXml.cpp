@@ -28,7 +28,7 @@ std::string arrayOf(const Type& item) {
 const Type& pointee(const Type& t) { return t.kind == Type::Maybe ? pointee(t.item()) : t; }
 std::string elementName(const Type& t) { auto& b = pointee(t); return b.kind == Type::List ? arrayOf(pointee(b.item())) : b.name; }
 
-// ---- writing
+// ---- writing records as XML
 
 // Computes a hash of everything that is written for a value. The hash also contains the kind of each part. Otherwise, different values
 // could have the same hash.
@@ -163,7 +163,7 @@ struct Writer {
     void item(std::string_view name, const Type& type, const void* v) {
         if (!parts || depth != 2 || type.kind != Type::Maybe) return element(name, type, v, true);
         ContentHash hash;
-        hash.add(reinterpret_cast<std::uintptr_t>(&type));     // the type, too: a list of another type writes the same item differently
+        hash.add(reinterpret_cast<std::uintptr_t>(&type));     // includes the type, because it changes how the item is written
         hash.value(type, v);
         auto from = out.size();
         auto known = last->parts.find(hash.number);
@@ -207,7 +207,7 @@ struct Writer {
     }
 };
 
-// ---- reading
+// ---- reading records from XML
 [[noreturn]] void throwBadText(const Type& t, std::string_view text) {
     throw std::runtime_error("'" + std::string(text) + "' is no " + t.name);
 }
@@ -371,7 +371,7 @@ struct Reader {
         }
         auto c = n.first_child();
         if (c.type() == pugi::node_pcdata && !c.next_sibling()) return readScalar(t, v, c.value());
-        std::string pieces;            // needed if comments or CDATA sections split the text
+        std::string pieces;            // collects the text if comments or CDATA sections split it
         for (; c; c = c.next_sibling()) {
             if (c.type() == pugi::node_element) fail(c, "<" + std::string(n.name()) + "> contains an element instead of a " + t.name);
             pieces += c.value();
@@ -398,7 +398,7 @@ void readScalar(const Type& t, void* v, const char* text) {
     }
 }
 
-// Aligned, because otherwise the linker mold 1.10 sometimes makes a program that doesn't start.
+// This variable is aligned, because otherwise the linker mold 1.10 sometimes makes a program that doesn't start.
 alignas(8) static thread_local int depth = 0;
 
 DepthGuard::DepthGuard() {

@@ -93,7 +93,7 @@ struct Wait {
 };
 
 inline Wait nextFrame() { return {Wait::NextFrame}; }
-inline Wait endOfFrame() { return {Wait::EndOfFrame}; }          // of this frame, or of the next one if this frame is already ending
+inline Wait endOfFrame() { return {Wait::EndOfFrame}; }          // waits for the end of this frame; if it is already ending, of the next
 inline Wait seconds(double s) { return {Wait::GameTime, s}; }
 inline Wait realSeconds(double s) { return {Wait::RealTime, s}; }
 // Waits until the condition is true: checks it immediately, and then once per frame.

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// ---- what a routine does when it waits or ends
+// ---- Routine: what happens when it waits or ends
 
 void Routine::promise_type::End::await_suspend(Handle ended) noexcept {
     auto& promise = ended.promise();
@@ -50,7 +50,7 @@ void Wait::await_resume() {
     if (run && run->mConditionError) std::rethrow_exception(std::exchange(run->mConditionError, nullptr));
 }
 
-// ---- a started routine
+// ---- Run: a started routine
 
 Run::Run(Component& owner, Routine routine) : mOwner(&owner), mRoutine(std::move(routine)), mInnermost(&mRoutine.mHandle.promise()) {
     mInnermost->run = this;
@@ -75,7 +75,7 @@ void Run::endDestroyed() {
     }
 }
 
-// ---- all routines
+// ---- Routines: all started routines
 
 Ref<Run> Routines::start(Component& owner, Routine routine) {
     if (owner.mHasEnded) throw GoneError("a destroyed component can't start a routine");

@@ -26,7 +26,7 @@ private:
     Ref<Component> mOwner;
     Routine mRoutine;
     Routine::promise_type* mInnermost;  // the routine that runs or waits now; the other routines of this Run await its end
-    bool mResumesAtOnce = false;        // mInnermost has changed, and has to be resumed immediately
+    bool mResumesAtOnce = false;        // true: mInnermost has changed, and the new one has to be resumed immediately
     bool mIsResuming = false, mIsStopped = false, mHasFinished = false;
 
     enum class For { Nothing, Frame, EndOfFrame, Scene } mWaitsFor = For::Nothing;

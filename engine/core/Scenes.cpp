@@ -7,7 +7,7 @@ namespace engine {
 
 Scenes& scenes() { return World::current().scenes; }
 
-// ---- a scene
+// ---- Scene: a loaded scene
 
 std::vector<Ref<Object>> Scene::roots() const {
     std::vector<Ref<Object>> all;
@@ -31,7 +31,7 @@ Object& Scene::add(std::unique_ptr<Object> object) {
     return added;
 }
 
-// ---- loading or unloading a scene
+// ---- SceneOperation: loading or unloading a scene
 
 void SceneOperation::whenDone(Action action) {
     if (mState->isDone) action(); else mState->actions.push_back(std::move(action));
@@ -44,7 +44,7 @@ void SceneOperation::await_suspend(Routine::Handle waiter) noexcept {
     mState->waiting.push_back(&run);
 }
 
-// ---- all scenes
+// ---- Scenes: all loaded scenes
 
 SceneOperation Scenes::load(std::string name) {
     SceneOperation operation;
@@ -59,7 +59,7 @@ SceneOperation Scenes::unload(std::string name) {
     return operation;
 }
 
-// Operations that are requested during this call wait for the next frame.
+// Runs the operations that were requested. Those that are requested during this call wait for the next frame.
 void Scenes::run() {
     for (auto left = mOperations.size(); left > 0; --left) {
         auto operation = mOperations.front();
@@ -138,7 +138,7 @@ Ref<Object> Scenes::find(std::string_view name) const {
     return nullptr;
 }
 
-// If no scene is loaded, as in small tests, creates one without a name.
+// Returns the active scene. If no scene is loaded, as in small tests, creates one without a name.
 Scene& Scenes::active() {
     if (!mActive) {
         mScenes.push_back(std::make_unique<Scene>(""));

@@ -17,7 +17,7 @@ public:
     explicit Scene(std::string name) : name(std::move(name)) {}
     const std::string name;
     std::vector<Ref<Object>> roots() const;
-    Ref<Object> find(std::string_view path) const;             // by path: "City/Lamp"
+    Ref<Object> find(std::string_view path) const;             // finds an object by its path: "City/Lamp"
     Object& add(std::unique_ptr<Object>);                      // adds the object as the last root; doesn't call Created
 
 private:

@@ -214,7 +214,7 @@ void SettingsReader::listener(Listeners& event, std::string_view call) const {
     event.bind(std::move(bound));
 }
 
-// ---- missing settings
+// ---- finding required settings that are missing
 
 namespace {
 
@@ -243,7 +243,7 @@ std::vector<std::string> missingSettings(const Component& c) {
     return all;
 }
 
-// ---- records in files of their own
+// ---- reading records that have files of their own
 
 void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what) {
     auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
@@ -289,7 +289,7 @@ void readAllByHand(const Type& type, const std::string& text, const std::string&
     });
 }
 
-// ---- copies
+// ---- copying settings between components
 
 void copySettings(const Type& t, const void* from, void* to) {
     for (auto& r : t.rows) {

@@ -238,7 +238,7 @@ Ref<Object> loadTemplate(std::string_view path) {
     return nullptr;
 }
 
-// ---- copies
+// ---- copying objects
 
 namespace {
 

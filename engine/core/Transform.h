@@ -14,9 +14,9 @@ class World;
 
 class Transform {
 public:
-    Vector3 position() const { return mPosition; }               // of the pivot, relative to the anchors
+    Vector3 position() const { return mPosition; }               // position of the pivot, relative to the anchors
     void setPosition(Vector3);
-    void setPosition(Vector2);                                   // keeps z
+    void setPosition(Vector2);                                   // sets x and y, and keeps z
     Quaternion rotation() const { return mRotation; }
     void setRotation(const Quaternion&);
     Vector3 scale() const { return mScale; }
@@ -38,8 +38,8 @@ public:
     void setOffsetMin(Vector2);
     void setOffsetMax(Vector2);
 
-    Rectangle rectangle() const;                                 // relative to the pivot, which is at (0, 0)
-    Vector3 localPosition() const;                               // of the pivot, relative to the parent's pivot
+    Rectangle rectangle() const;                                 // the object's area, in coordinates in which the pivot is at (0, 0)
+    Vector3 localPosition() const;                               // position of the pivot, relative to the parent's pivot
     void setLocalPosition(Vector3);
 
     const Matrix& toWorld() const;
@@ -47,7 +47,7 @@ public:
     void setWorldPosition(Vector3);
     Quaternion worldRotation() const;
     void setWorldRotation(const Quaternion&);
-    // Inexact if an ancestor is scaled unevenly, and this object or one between the two is rotated.
+    // This scale is inexact if an ancestor is scaled unevenly, and this object or one between the two is rotated.
     Vector3 worldScale() const;
     std::array<Vector3, 4> worldCorners() const;                 // lower left, upper left, upper right, lower right
     Vector3 toWorld(Vector3 point) const { return toWorld().point(point); }
@@ -55,7 +55,7 @@ public:
 
     void copySettings(const Transform&);
 
-    // Grows when the world position or the rectangle may have changed since they were last read.
+    // A number that grows when the world position or the rectangle may have changed since they were last read.
     int version() const { return mVersion; }
 
 private:

@@ -23,9 +23,9 @@ struct Row {
     enum Role : std::uint8_t { Member, Base, Derived, Operation } role;
     const char* name;
     std::size_t offset;
-    TypeFn type;                           // of the member, base class, derived class or operation's argument; null: no argument
+    TypeFn type;                           // type of the member, base class, derived class or operation's argument; null: no argument
     void* (*function)(void*, const void*) = nullptr;   // base class: casts an object to it; operation: calls it on an object
-    bool isRequired = false;               // a member that scene files must set
+    bool isRequired = false;               // true for a member that scene files must set
 };
 
 struct Type {
@@ -40,7 +40,7 @@ struct Type {
     std::size_t size = 0, align = 0;
     const std::type_info* id = nullptr;
 
-    // functions for several kinds of types; null if a type can't do it: an abstract class has no `make`, a component no `assign`
+    // Functions for several kinds of types. Those that a type can't have are null: an abstract class has no `make`, for example.
     void* (*make)() = nullptr;             // creates an instance
     void (*destroy)(void*) = nullptr;
     void (*construct)(void*) = nullptr;
@@ -53,11 +53,11 @@ struct Type {
     struct Value { std::string_view name; int value; };
     std::span<const Value> names{};        // names and values of an enumeration
 
-    // for texts, lists and maps, which can be null: `makeNonNull` makes a null one empty
+    // Only for texts, lists and maps, which can be null. `makeNonNull` turns a null one into an empty one.
     bool (*isNone)(const void*) = nullptr;
     void (*makeNonNull)(void*) = nullptr;
 
-    // for types of the kinds List and Map
+    // only for types of the kinds List and Map
     TypeFn key = nullptr, item = nullptr;  // types of a map's keys and of the items; `item` is also the type that a Maybe points to
     std::size_t (*count)(const void*) = nullptr;
     void* (*at)(void*, std::size_t) = nullptr;
@@ -66,17 +66,17 @@ struct Type {
     void (*clear)(void*) = nullptr;        // empties a Map or an Array before it is read; null for a List, to which reading adds items
 
     // only for types of the kind Maybe, which are smart pointers
-    void* (*get)(void*) = nullptr;                        // the object that it points to, or null
+    void* (*get)(void*) = nullptr;                        // returns the object that the smart pointer points to, or null
     void* (*fill)(void*, void* object) = nullptr;         // takes ownership of an object that was created with `make` of its type
 
-    // for classes with virtual functions
+    // only for classes with virtual functions
     const std::type_info& (*dynamicType)(const void*) = nullptr;
     const void* (*mostDerived)(const void*) = nullptr;    // casts from a base class to the whole object
     Component* (*component)(void*) = nullptr;             // casts an object of a component class to its base class Component
 
     // only for types of the kind Reference, which are Refs
-    Target* (*target)(const void*) = nullptr;             // the object that it points to, or null
-    bool (*setTarget)(void*, Target*) = nullptr;          // sets the target, which can be null; false if it has the wrong type
+    Target* (*target)(const void*) = nullptr;             // returns the target that the Ref points to, or null
+    bool (*setTarget)(void*, Target*) = nullptr;          // sets the Ref's target, which can be null; false if it has the wrong type
 
     Listeners* (*listeners)(void*) = nullptr;             // returns the event's listeners
 };
@@ -109,14 +109,14 @@ template<class E> std::vector<E> valuesOf() {                               // t
     return all;
 }
 
-// Types with a DESCRIBE register themselves. `name` is the name of the class, without namespaces.
+// Find a type that has a DESCRIBE, or return null. `name` is the name of the class, without namespaces.
 const Type* findComponentType(std::string_view name);
 const Type* findType(const std::type_info&);
 std::span<const Type* const> allTypes();
 
 }
 
-// For use inside a class: lets its DESCRIBE, which is in the source file, access private members.
+// Used inside a class: lets the DESCRIBE of this class, which is in the source file, access private members.
 #define DESCRIBED(T) friend const engine::Type& describe(engine::Tag<T>)
 
 // Defines an enumeration whose names are known at run time: ENUM(Colour, Red, Blue = 4, Green). NULL_ is called NULL in files.

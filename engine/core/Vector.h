@@ -31,7 +31,7 @@ struct Vector3 {
     bool operator==(const Vector3&) const = default;
     Vector2 xy() const { return {x, y}; }
     float length() const;
-    Vector3 normalized() const;              // a zero vector stays zero
+    Vector3 normalized() const;              // the same direction with length 1; a zero vector stays zero
     DESCRIBED(Vector3);
 };
 float dot(Vector3, Vector3);
@@ -50,7 +50,7 @@ struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
     static Quaternion euler(Vector3 degrees);                            // rotates about z first, then x, then y
     static Quaternion look(Vector3 forward, Vector3 up = {0, 1, 0});     // turns the z axis to `forward`; no rotation if that is zero
-    Vector3 eulerAngles() const;                                         // in degrees, each 0 to 360
+    Vector3 eulerAngles() const;                                         // the three angles in degrees, each from 0 to 360
     Quaternion operator*(Quaternion) const;
     Vector3 operator*(Vector3) const;
     Quaternion inverse() const;
@@ -64,7 +64,7 @@ struct Colour {
     bool operator==(const Colour&) const = default;
     Colour withAlpha(float alpha) const { return {r, g, b, alpha}; }
     Colour operator*(const Colour& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
-    static Colour of(std::string_view text); // "ink" or "#ff8800"; throws if it isn't a colour
+    static Colour of(std::string_view text); // reads "ink" or "#ff8800"; throws if the text isn't a colour
     DESCRIBED(Colour);
 };
 // Sets the colours that have names, one per line: "ink #241634".

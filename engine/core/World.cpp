@@ -12,7 +12,7 @@ World* newest = nullptr;
 
 using Components = std::vector<Ref<Component>>;
 
-// Adds the components of the object, then those of its children, depth first.
+// Adds the components of the object to the list `to`, then those of its children, depth first.
 void collect(const Object& object, Find which, Components& to) {
     if (which == Find::Active && !object.isSwitchedOn()) return;
     for (auto& c : object.components()) to.push_back(c.get());
@@ -34,7 +34,7 @@ template<class F> void call(Component& c, const char* step, F&& f) {
 }
 
 World::World(Host given) : host(std::move(given)), mRoutines(std::make_unique<Routines>()), mOlder(newest) {
-    allTypes();                                // throws if two component classes have the same name
+    allTypes();                                // checks all types: throws if two component classes have the same name
     newest = this;
 }
 
@@ -195,7 +195,7 @@ void World::freeAtEndOfFrame(std::unique_ptr<Component> component) { mDeadCompon
 
 // ---- the phases of a frame
 
-// Components may create more components in Started. These are started in the next round, and thus before their first step.
+// Calls Started on new components. If these create more components, the next round starts them, and thus before their first step.
 void World::runStarts() {
     for (int round = 0; round < 100 && !mToStart.empty(); ++round) {
         auto batch = std::exchange(mToStart, {});
@@ -241,7 +241,7 @@ void World::runLateSteps(float seconds) {
     }
 }
 
-// Components may destroy more objects in Destroyed. These then end in the same frame.
+// Destroys the objects and components whose time has come. If a component destroys more objects in Destroyed, these end in the same frame.
 void World::runDestruction() {
     double now = host.clock.now();
     for (std::size_t i = 0; i < mDoomed.size(); ++i) {
@@ -257,7 +257,7 @@ void World::runDestruction() {
     std::erase_if(mDoomed, [now](auto& d) { return d.due <= now || !d.object; });
 }
 
-// ---- the application
+// ---- pausing and quitting
 
 void World::pause(bool isPaused) {
     if (mIsPaused == isPaused) return;

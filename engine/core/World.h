@@ -39,7 +39,7 @@ public:
     Scenes scenes;
 
     void step(float seconds) { step(seconds, seconds); }   // runs one frame; also works without a window
-    // Runs a frame that really took `realSeconds`. `seconds` can be less, so that nothing moves too far in a slow frame.
+    // Runs one frame. `realSeconds` is the time that it really took. `seconds` can be less, so that nothing moves too far in a slow frame.
     void step(float seconds, float realSeconds);
     long frame() const { return host.clock.frame(); }
     void at(Phase, std::function<void(float seconds)>);        // calls the function at the start of this phase in each frame
@@ -54,7 +54,7 @@ public:
     }
 
     void pause(bool isPaused);                 // calls Paused on all active components, if `isPaused` has changed
-    Event<bool> OnPause;                       // true: the game is paused, false: it continues; for classes that aren't components
+    Event<bool> OnPause;                       // true: the game is paused, false: it continues; components override Paused instead
     void quit();                               // pauses, calls Quitting on all active components; the program ends after this frame
     bool isQuitting() const { return mIsQuitting; }
 
@@ -67,10 +67,11 @@ public:
     }
 
     // Adds an object that isn't in a scene yet. If it is active, calls Created on its components.
-    Object& adopt(std::unique_ptr<Object>);                    // becomes a root of the active scene
+    Object& adopt(std::unique_ptr<Object>);                    // the object becomes a root of the active scene
     Object& adopt(Object& parent, std::unique_ptr<Object>);    // the object becomes the last child of `parent`
 
-    // Grows when objects or components are added, removed or moved in the hierarchy, and when components become active or inactive.
+    // A number that grows when objects or components are added, removed or moved in the hierarchy. It also grows when components become
+    // active or inactive.
     long hierarchyVersion() const { return mHierarchyVersion; }
 
     bool isBeforeEndOfFrame() const { return mPhase && *mPhase < Phase::EndOfFrame; }
@@ -110,7 +111,7 @@ private:
     std::vector<Doomed> mDoomed;
     std::vector<std::unique_ptr<Object>> mDeadObjects;
     std::vector<std::unique_ptr<Component>> mDeadComponents;
-    std::optional<Phase> mPhase;                               // empty between frames
+    std::optional<Phase> mPhase;                               // the phase that is running; empty between frames
     long mHierarchyVersion = 0;
     bool mIsOrderStale = true, mIsPaused = false, mIsQuitting = false;
     World* mOlder = nullptr;

@@ -11,7 +11,7 @@
 namespace engine {
 
 // Calls `load` the first time, and later returns the same instance. Null if the file is missing or damaged, which is also remembered, so
-// that the error is only reported once. An instance stays in the cache until writeResource() or removeResource() changes its file,
+// that the error is only logged once. An instance stays in the cache until writeResource() or removeResource() changes its file,
 // or until releaseMemory() is called while nothing uses it.
 std::shared_ptr<const void> loadedOnce(
     const std::type_info& kind, std::string_view path, const std::function<std::shared_ptr<const void>()>& load);

@@ -26,7 +26,7 @@ bool isInside(const fs::path& path) {
 }
 
 struct IgnoringCase { bool operator()(const std::string& a, const std::string& b) const { return strcasecmp(a.c_str(), b.c_str()) < 0; } };
-using Names = std::set<std::string, IgnoringCase>;             // if names differ only in upper and lower case, contains the first one
+using Names = std::set<std::string, IgnoringCase>;             // if names differ only in upper and lower case, contains only one
 
 // Returns the names in a folder. They are cached until the folder changes. Otherwise, each request for a missing file would read the folder
 // again.

@@ -28,7 +28,7 @@ void removeResource(std::string_view path, std::string_view extension);
 // Makes the world load scenes from scenes/NAME.xml, templates from their path, and the named colours from Palette.txt.
 void useResources(World&);
 
-// Frees resources that aren't used, and returns the memory to the system. Takes a moment.
+// Frees resources that aren't used, and returns the memory to the system. This takes a moment.
 void releaseMemory();
 
 }

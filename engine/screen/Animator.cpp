@@ -140,7 +140,7 @@ struct Animator::Playing {
     std::vector<Call> calls;
 };
 
-// ---- states
+// ---- playing states
 
 void Animator::Enabled() {
     world().part<Animators>().add(this);
@@ -189,7 +189,7 @@ void Animator::play(std::string_view name, float progress) {
     for (auto& channel : mPlaying->channels) channel.apply(mPlaying->time);
 }
 
-// Example: "Open !Busy Mood=3". True if all these conditions are met.
+// Returns true if all conditions in a text are met, such as "Open !Busy Mood=3".
 bool Animator::areMet(std::string_view conditions) const {
     while (!conditions.empty()) {
         auto end = std::min(conditions.find(' '), conditions.size());

@@ -24,7 +24,7 @@ struct AnimationTrack {
     std::string of;                            // path from the animator's object to the animated one; empty: the animator's object itself
     std::string setting;                       // position, rotation, scale, size, alpha, active, or a component's member: "Image.fill"
     List<AnimationKey> keys;
-    Ease ease = Ease::InOutSine;               // interpolation between two keys
+    Ease ease = Ease::InOutSine;               // how values are interpolated between two keys
     DESCRIBED(AnimationTrack);
 };
 
@@ -44,11 +44,11 @@ struct AnimatorState {
 };
 
 struct AnimatorTransition {
-    std::string from;                          // state to leave; empty: any state except `to`
+    std::string from;                          // state in which the transition begins; empty: any state except `to`
     std::string to;
     std::string on;                            // required trigger, which is reset when the transition is taken; empty: needs no trigger
     std::string when;                          // conditions, separated by spaces; all must be true: "Open !Busy Mood=3"
-    bool atEnd = false;                        // waits until the current state has played to its end
+    bool atEnd = false;                        // true: the transition waits until the current state has played to its end
     DESCRIBED(AnimatorTransition);
 };
 
@@ -56,7 +56,7 @@ struct AnimatorController {
     std::string start;                         // name of the first state to play; empty: the first one in `states`
     List<AnimatorState> states;
     List<AnimatorTransition> transitions;      // if several are possible, the first one is taken
-    bool rests = false;                        // pauses after a minute without input; for decorations, see engine/screen/PlayerAway.h
+    bool rests = false;                        // true for decorations: they pause after a minute without input, see PlayerAway.h
     const AnimatorState* find(std::string_view name) const;
     DESCRIBED(AnimatorController);
 };
@@ -82,7 +82,7 @@ public:
     Event<std::string, float> OnStateEntered;  // called with the state's name and its length in seconds
     Event<std::string> OnStateEnded;           // called with the state's name at its end; never for looping states
 
-    void update(float seconds);                // called automatically in each frame
+    void update(float seconds);                // plays the next `seconds`; called automatically in each frame
 
 private:
     struct Playing;

@@ -38,7 +38,7 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(pageWidth, pageHeight, gpu::Format::Colour, levels);
     std::list<Row> rows{{0, pageHeight}};      // sorted from top to bottom; at the start, one empty row fills the page
     int patchCount = 0;
-    // True for each square of `padding` x `padding` pixels that was ever used.
+    // Has a value for each square of `padding` x `padding` pixels: true if this square was ever used.
     std::vector<bool> used = std::vector<bool>(std::size_t(pageWidth / padding) * (pageHeight / padding));
 
     std::vector<bool> whites;                  // true for each white pixel; only in software rendering

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The packed data starts with the sizes in bytes of the packed drawing and of its halved versions.
+// Reads one version of a drawing. The packed data starts with the sizes in bytes of the packed drawing and of its halved versions.
 Pixels readBaked(const std::filesystem::path& path, std::size_t offset, int halvings) {
     std::ifstream file(path, std::ios::binary);
     auto read = [&](std::size_t from, std::size_t count, std::uint8_t* to) {

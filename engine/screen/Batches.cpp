@@ -46,7 +46,7 @@ const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
         outlines.push_back({.clipping = ShaderUse::Adds, .powerOfTwo = powerOfTwo, .level = level});
         snow.push_back({.state = inSpace, .powerOfTwo = powerOfTwo, .level = level});
     }
-    for (int level : {0, 1}) pictures.push_back({.level = level, .levels = 1});          // for FrameCache::layer, which has no mipmaps
+    for (int level : {0, 1}) pictures.push_back({.level = level, .levels = 1});          // to draw FrameCache::layer, which has no mipmaps
     for (int level : {0, 1}) for (auto& use : {ShaderUse{}, ShaderUse{.clipping = ShaderUse::Within}, ShaderUse{.state = inSpace}}) {
         letters.push_back(use);
         letters.back().powerOfTwo = ShaderUse::Both;
@@ -130,7 +130,7 @@ float Batches::pixelsInUnit() const {
     if (!camera) return unit * screen().pixelsInUnit();
     Vector3 middle(m[12], m[13], m[14]), eye = camera->transform().worldPosition();
     float distance = std::max(camera->nearest, dot(middle - eye, camera->transform().worldRotation() * Vector3(0, 0, 1)));
-    float pixels = camera->pictureSize().y / camera->canvasSize().y;            // size of a canvas unit in the picture
+    float pixels = camera->pictureSize().y / camera->canvasSize().y;            // size of a canvas unit in the picture, in pixels
     return unit / camera->unitAt(distance) * pixels * (camera->surface() ? 1 : screen().pixelsInUnit());
 }
 
@@ -288,7 +288,7 @@ void Batches::effect(const Material* material, const Rectangle& area, const Draw
     mDrawing = drawing;
 }
 
-// Returns the position within mEffectArea, from (0, 0) at the upper left to (1, 1).
+// Returns the position within mEffectArea, from (0, 0) at the upper left to (1, 1) at the lower right.
 Vector2 Batches::effectPosition(Vector2 at) const {
     return {(at.x - mEffectArea.min.x) / mEffectArea.size.x, 1 - (at.y - mEffectArea.min.y) / mEffectArea.size.y};
 }
@@ -309,7 +309,7 @@ void Batches::callback(std::function<void(const Context&)> draw, std::size_t has
     piece.bounds = boundsOf(corners);
 }
 
-// ---- shapes
+// ---- clipping elements to shapes
 
 void Batches::beginShape() {
     mShapes.push_back({mPieces.size(), 0});
@@ -570,10 +570,10 @@ Parts Batches::changes(const Background& background, FrameCache& cache) {
 
 namespace {
 
-struct Box { int left, bottom, right, top; };  // pixels
+struct Box { int left, bottom, right, top; };  // a rectangle in pixels
 bool isEmpty(const Box& b) { return b.left >= b.right || b.bottom >= b.top; }
 
-// Returns what is left of `b` outside of `hole`.
+// Cuts the rectangle `hole` out of the rectangle `b`, and returns what is left as several rectangles.
 std::vector<Box> without(const Box& b, const Box& hole) {
     Box cut{std::max(b.left, hole.left), std::max(b.bottom, hole.bottom), std::min(b.right, hole.right), std::min(b.top, hole.top)};
     if (isEmpty(cut)) return {b};
@@ -644,7 +644,7 @@ void Batches::drawLayer(const Parts& changes, FrameCache& cache, int width, int 
 // Draws the layer in horizontal bands, and in each band only the parts that contain elements.
 void Batches::showLayer(const FrameCache& cache) {
     constexpr int bands = 16;
-    constexpr float gap = 0.05f;               // a wider gap between elements isn't drawn
+    constexpr float gap = 0.05f;               // if a gap between elements is wider than this, it isn't drawn
     begin({}, nullptr);
     element({}, 1);
     auto show = [&](const Rectangle& r) {
@@ -671,7 +671,7 @@ void Batches::showLayer(const FrameCache& cache) {
 
 void Batches::draw(const Background& background, gpu::Surface& into, FrameCache& cache, const Parts& parts) {
     auto drawnCount = cache.cachedCount ? cache.cachedCount - 1 : 0;           // number of pieces that the cached picture contains
-    for (auto& part : parts) { // the background of all parts first, because copying has to wait until earlier drawing has finished
+    for (auto& part : parts) { // draws all backgrounds first, because copying has to wait until earlier drawing has finished
         if (coverOf(part, drawnCount, cache.dueCount ? cache.dueCount - 1 : mPieces.size())) continue;
         gpu::drawOnlyIn(part);
         if (cache.cachedCount) into.copyFrom(*cache.picture); else background.draw();

@@ -45,7 +45,7 @@ Parts merged(const Parts&, int width, int height);
 class Batches final : public Painter {
 public:
     // ---- drawing the view of a camera, or the elements over the screen
-    void begin(const Matrix& toClip, const Camera*, bool testsDepth = false);              // testsDepth: solid things hide elements
+    void begin(const Matrix& toClip, const Camera*, bool testsDepth = false);              // testsDepth: nearer solid things hide elements
     void element(const Matrix& toWorld, float alpha, const Tint& tint = {}, bool isFacingCamera = false);
     void beginShape();                         // what is drawn next defines a shape, to which later elements are clipped
     void endShape();                           // what is drawn next is clipped to this shape
@@ -57,7 +57,8 @@ public:
     struct Background {
         std::function<void()> draw;
         std::size_t hash;                      // changes when the background looks different
-        bool isCheap;                          // drawn quickly, so it is only cached together with elements; has no depth buffer
+        // True if the background is drawn quickly, and has no depth buffer. It is then only cached together with elements.
+        bool isCheap;
     };
     Parts changes(const Background&, FrameCache&);             // returns where elements differ from the last frame; call it before draw()
     void draw(const Background&, gpu::Surface& into, FrameCache&, const Parts&);
@@ -85,7 +86,7 @@ private:
         // effect: the position within mEffectArea, from (0, 0) to (1, 1).
         Vector2 letter;
     };
-    struct Piece {                             // one draw call
+    struct Piece {                             // triangles that are drawn with one draw call
         const gpu::Texture* texture = nullptr;
         std::size_t first = 0, count = 0;      // range in mIndices
         std::size_t firstVertex = 0, endVertex = 0;

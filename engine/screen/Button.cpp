@@ -14,7 +14,7 @@ DESCRIBE(Toggle, BASE(Control), MEMBER_AS(mIsOn, "isOn"), MEMBER(mark), MEMBER(g
 
 bool Control::isUsable() const { return isInteractable && isActive() && engine::isInteractable(object()); }
 
-// ---- appearance
+// ---- how controls look while they are pressed or disabled
 
 // True for buttons that cover the whole screen, so that they react to a touch anywhere. They don't shrink when pressed, because the page
 // behind them would be visible at the edges.

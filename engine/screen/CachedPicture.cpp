@@ -56,7 +56,7 @@ const Atlas::Patch& CachedPicture::at(float screenPixels) {
             cache().needsAnotherFrame = true;
             return atlas().white();
         }
-        cache().needsAnotherFrame |= cache().loadingDeadline.has_value(); // preloading ends after the first frame that loads no picture
+        cache().needsAnotherFrame |= cache().loadingDeadline.has_value(); // preloading goes on until a frame loads no picture
         evict();
         mPatch = load(halvings);
         mHalvings = halvings;
@@ -74,7 +74,7 @@ Atlas::Patch CachedPicture::load(int halvings) const {
     Pixels p;
     if (!guarded(mName, [&] { p = mRead(halvings); })) p = {1, 1, {0, 0, 0, 0}};
     if (mMayShare && p.width <= Atlas::maxDrawingSize && p.height <= Atlas::maxDrawingSize) return atlas().add(p);
-    int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;     // mipmap levels: smooth down to an eighth of its size
+    int levels = std::min(p.width, p.height) >= 8 ? 4 : 1;     // with 4 mipmap levels, it stays smooth down to an eighth of its size
     auto texture = std::make_shared<gpu::Texture>(p.width, p.height, gpu::Format::Colour, levels);
     texture->write(p);
     return {texture, {0, 0}, {1, 1}, nullptr};
@@ -124,7 +124,7 @@ void CachedPicture::frameDone() {
 // Evicts pictures that haven't been drawn for long. If the idle pictures together need too much memory, evicts the oldest ones earlier.
 void CachedPicture::evictIdle() {
     double now = host().clock.realNow();
-    // The time can also be earlier than mDrawnAt, because each test has its own clock.
+    // The current time can also be earlier than mDrawnAt, because each test has its own clock.
     auto idleSeconds = [now](const CachedPicture* p) { return std::abs(now - p->mDrawnAt); };
     std::vector<CachedPicture*> idle;
     for (auto* p : cache().pictures) if (idleSeconds(p) >= recentSeconds) idle.push_back(p);
@@ -137,7 +137,7 @@ void CachedPicture::evictIdle() {
 }
 
 void CachedPicture::evictNotDrawnSince(double time) {
-    for (auto* p : std::vector(cache().pictures)) if (p->mDrawnAt < time) p->evict();        // a copy, because evict() changes the list
+    for (auto* p : std::vector(cache().pictures)) if (p->mDrawnAt < time) p->evict();        // loops over a copy: evict() changes the list
 }
 
 }

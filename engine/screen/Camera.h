@@ -1,4 +1,5 @@
-// Looks from its object's position along the object's z axis. Draws the elements in space into a part of the screen, or into a picture.
+// A camera. It looks from its object's position along the object's z axis, and draws the elements in space into a part of the screen, or
+// into a picture.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Transform.h"
@@ -27,7 +28,7 @@ public:
 
     // Makes the camera draw into a picture of this size in pixels instead of the screen. Images can show the result.
     std::shared_ptr<const Drawing> drawInto(int width, int height);
-    // Makes the camera draw only the depth of what it sees, which a light needs for its shadows.
+    // Makes the camera draw only how far away things are, which a light needs for its shadows.
     std::shared_ptr<gpu::Texture> drawDepthInto(int width, int height);
     bool seesOnlyDepth() const { return mSeesOnlyDepth; }
     const std::shared_ptr<gpu::Surface>& surface() const { return mSurface; }
@@ -44,7 +45,7 @@ public:
     float aspectRatio() const;                 // width divided by height
     Vector2 canvasSize() const;                // size of the visible area in canvas units; at least as large as `view`
     float unitAt(float distance) const;        // length in space of a canvas unit at this distance
-    Matrix toClip() const;                     // from world coordinates to clip coordinates
+    Matrix toClip() const;                     // transforms world coordinates to clip coordinates
 
 private:
     std::shared_ptr<gpu::Surface> mSurface;

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// Sets the size, and moves the anchors and the pivot to the centre.
+// Sets the size of an object, and moves its anchors and its pivot to the centre.
 void centre(Transform& t, Vector2 size) {
     t.setAnchorMin({0.5f, 0.5f});
     t.setAnchorMax({0.5f, 0.5f});

@@ -7,7 +7,8 @@ namespace engine {
 
 class Camera;
 
-// Screen: over everything else. Camera: in front of a camera. World: anywhere in space, in its own size, and lit like other things there.
+// Where a canvas is drawn. Screen: over everything else. Camera: in front of a camera. World: anywhere in space, in its own size, and lit
+// like other things there.
 ENUM(CanvasKind, Screen, Camera, World)
 
 class Canvas : public Component {

@@ -231,7 +231,7 @@ struct DeveloperView::Panels {
     std::array<float, 240> frames{}, busy{};   // for each of the last frames, in ms: the total time, and the time for computing
     std::size_t now = 0;
 
-    std::mutex mutex;                          // any thread can write to the log
+    std::mutex mutex;                          // protects `lines`, because any thread can write to the log
     std::deque<LogLine> lines;
     LogListener listener{[this](const LogLine& line) {
         std::lock_guard lock(mutex);
@@ -285,7 +285,7 @@ struct DeveloperView::Panels {
         if (settings.action) guarded("the settings", settings.action);
     }
 
-    // Draws a frame around the chosen object in the game.
+    // Draws a border over the game, around the object that is chosen in the panel.
     void markChosen(Vector2 size) {
         if (!chosen || !chosen->isActive()) return;
         ImVec2 corners[4];

@@ -11,7 +11,7 @@ namespace engine {
 
 // Lets other code show the panels without F1, and draw lines over the game. Each set of lines gets a checkbox in the panels.
 struct DeveloperPanels {
-    using Line = std::function<void(Vector2 from, Vector2 to, Colour)>;    // in the screen's units
+    using Line = std::function<void(Vector2 from, Vector2 to, Colour)>;    // draws a line over the game, in the screen's units
     struct Lines { std::string name; std::function<void(const Line&)> draw; bool areShown = false; };
 
     explicit DeveloperPanels(World&) {}

@@ -39,7 +39,7 @@ public:
     }
 
 private:
-    std::vector<float> mValues;                // the start values
+    std::vector<float> mValues;                // the squared distance with which each pixel starts
     std::vector<int> mPoints;                  // pixels whose parabola is the lowest one somewhere, from left to right
     std::vector<float> mBorders;               // where each of these parabolas begins to be the lowest one
 };
@@ -52,7 +52,7 @@ void spread(std::vector<float>& squares, int width, int height) {
 
 }
 
-// The distance of a pixel on the edge follows from how much of it is covered.
+// Computes the distance of each pixel from the edge. For a pixel on the edge, it follows from how much of this pixel is covered.
 std::vector<float> distances(int width, int height, const std::vector<std::uint8_t>& covered) {
     std::vector<float> outside(covered.size()), inside(covered.size());
     for (std::size_t i = 0; i < covered.size(); ++i) {

@@ -17,7 +17,8 @@ namespace {
 
 constexpr Vector2 aboveFinger{0, 64};
 
-// Distance of a screen point from the object's rectangle, in the object's units. Null if the object's plane isn't visible there.
+// Returns the distance of a screen point from the object's rectangle, in the object's units. Null if the object's plane isn't visible
+// there.
 std::optional<float> distance(const Object& object, Vector2 point) {
     auto world = screen().toWorld(object, point);
     if (!world) return {};
@@ -47,7 +48,7 @@ void Draggable::Pressed(const Pointer&) {
     OnPress();
 }
 
-// A drag that ends over the same tile isn't a tap.
+// Called after a tap, but also after a drag that ends over the same tile. This isn't a tap, so OnTap isn't called then.
 void Draggable::Clicked(const Pointer&) { if (isAvailable && !mIsDragged) OnTap(); }
 
 bool Draggable::leadsToSlot(const Pointer& pointer) const {
@@ -96,7 +97,7 @@ void Draggable::DragEnded(const Pointer&) {
 }
 
 void Draggable::Disabled() {
-    mIsPressed = mIsDragged = false;           // inactive objects aren't told when the finger is released
+    mIsPressed = mIsDragged = false;           // ends the drag now: inactive objects aren't told when the finger is lifted
 }
 
 void Draggable::goHome() {

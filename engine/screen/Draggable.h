@@ -22,9 +22,9 @@ class DropSlot;
 // The object itself is the tile's home, and can be moved by lists and rows. What the player sees is the tile.
 class Draggable : public Component, public PressHandler, public ClickHandler, public DragHandler {
 public:
-    Ref<Object> tile;                          // the visible child that moves
+    Ref<Object> tile;                          // the visible child, which the player drags
     List<Ref<DropSlot>> slots;                 // slots that accept the tile; empty: all slots
-    Ref<DropSlot> preferredSlot;               // preferred if several slots are near enough
+    Ref<DropSlot> preferredSlot;               // gets the tile if it is near enough, even if another slot is nearer
     bool isAvailable = true;                   // false: the player can neither tap nor drag the tile
 
     Event<> OnPress, OnTap, OnLift;

@@ -123,7 +123,7 @@ void DrawOrder::collect(Object& object, Parents parents) {
 void DrawOrder::sort() {
     overScreen.clear();
     inSpace.clear();
-    for (auto& layer : mLayers) {              // outer layers come before inner ones
+    for (auto& layer : mLayers) {              // in this list, outer layers come before inner ones
         layer.rank.clear();
         const Layer* outermost = &layer;
         if (layer.above >= 0) layer.rank = mLayers[std::size_t(layer.above)].rank;

@@ -18,7 +18,7 @@ public:
     // Shows the current content of a surface that a camera draws into.
     static std::shared_ptr<const Drawing> of(std::shared_ptr<gpu::Surface>);
 
-    Vector2 size;                              // in units; there are up to two pixels per unit
+    Vector2 size;                              // width and height in units; there are up to two pixels per unit
     Borders borders;                           // widths of the edges that aren't stretched with the drawing
 
     // The drawing's pixels: its texture, which small drawings share, and its upper left and lower right corner there. patch() loads the

@@ -52,7 +52,7 @@ void Dropdown::open() {
 
 void Dropdown::close() { if (list) list->setActive(false); }
 
-// A touch outside the dropdown and its list closes the list.
+// Closes the list when the player touches anything outside the dropdown and its list.
 void Dropdown::Step(float) {
     if (!isOpen() || !input().wentDown()) return;
     for (auto& touch : input().touches())

@@ -16,7 +16,7 @@ public:
         std::string text;
     };
     Ref<Label> caption;                        // shows the text of the chosen option
-    Ref<Object> list;                          // visible only while the dropdown is open
+    Ref<Object> list;                          // the list of options; visible only while the dropdown is open
     Ref<Object> item;                          // template for the options, in the list: has a Button and a Label on it or on descendants
 
     const std::vector<std::shared_ptr<Option>>& options() const { return mOptions; }

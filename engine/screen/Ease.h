@@ -12,8 +12,8 @@ float eased(Ease, float part);         // returns 0 if `part` is 0, and 1 if it 
 
 // The curves of Ease and a few more, for code that animates something itself. `part` must be from 0 to 1; the functions don't limit it.
 ENUM(Curve, Linear, Quadratic, Cubic, Quartic, Quintic, Sinusoidal, Exponential, Circular, Elastic, Back, Bounce)
-float easeIn(float part, Curve);       // starts slowly
-float easeOut(float part, Curve);      // ends slowly
+float easeIn(float part, Curve);       // the movement starts slowly
+float easeOut(float part, Curve);      // the movement ends slowly
 float easeInOut(float part, Curve);
 
 }

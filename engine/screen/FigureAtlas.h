@@ -16,7 +16,7 @@ public:
     // Loads the figure of a character by the character's id. Null if the file is missing or damaged, which is logged.
     static std::shared_ptr<const FigureAtlas> load(std::string_view id);
 
-    // Area in the texture; left and top: offset of that area from the part's joint. y points down.
+    // A body part's area in the texture. `left` and `top` are the offset of this area from the part's joint. y points down.
     struct Part { float x, y, width, height, left, top; };
     const Part* find(std::string_view name) const;
 

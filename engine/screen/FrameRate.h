@@ -9,7 +9,7 @@ class World;
 
 struct FrameRate {
     explicit FrameRate(World&) {}
-    int maxPerSecond = 0;                      // 0: the display's refresh rate, or 60 in software rendering
+    int maxPerSecond = 0;                      // maximum; 0: the display's refresh rate, or 60 in software rendering
     int maxAtRest = 0;                         // maximum after 10 seconds without input, to save power; 0: the same as with input
 
     // Maximum while nothing on the screen changes, if `maxAtRest` is set: enough to notice when something starts to move.

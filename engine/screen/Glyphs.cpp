@@ -18,7 +18,7 @@ constexpr int fontPixels[] = {64, 128};        // font size in the pictures, for
 
 struct Faces {
     FT_Library library = nullptr;
-    std::vector<FT_Face> faces;                // by font number; null for fonts that can't be read
+    std::vector<FT_Face> faces;                // the fonts, by font number; null for those that can't be read
     std::unordered_map<std::string, int> byFile;
 
     Faces() { FT_Init_FreeType(&library); }
@@ -135,7 +135,8 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
 
 }
 
-// Pango has a separate font object for each size, and can delete it at any time. So the number is stored in the object itself.
+// Returns the number of a font. Pango has a separate object for each font size, and can delete it at any time. So the object itself stores
+// the number.
 int fontNumber(PangoFont* font) {
     static const GQuark name = g_quark_from_static_string("font number");
     if (int known = GPOINTER_TO_INT(g_object_get_qdata(G_OBJECT(font), name))) return known - 1;

@@ -13,7 +13,7 @@ namespace engine {
 int fontNumber(PangoFont*);
 
 struct Glyph {
-    Atlas::Patch patch;                        // no texture: an invisible character, such as a space
+    Atlas::Patch patch;                        // picture of the letter; has no texture for an invisible character, such as a space
     Rectangle bounds;                          // bounding box for a font size of 1, relative to the start of the letter on its baseline
 };
 const Glyph& glyph(int font, std::uint32_t number, bool isLarge);         // number: index of the letter in its font

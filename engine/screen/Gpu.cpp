@@ -133,7 +133,7 @@ Texture::Texture(int width, int height, Format format, int levels)
 Texture::~Texture() {
     if (!isWindowOpen()) return;
     glDeleteTextures(1, &mId);
-    // Starts the count of frames if it isn't running. A running count isn't restarted, because then it might never end.
+    // Starts counting frames. If they are already being counted, the count goes on: if it restarted each time, it might never end.
     framesSinceChange = std::max(framesSinceChange, 0);
 }
 
@@ -267,7 +267,7 @@ TriangleBuffer::~TriangleBuffer() {
 
 void TriangleBuffer::fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices) {
     glBindVertexArray(mArray);
-    // Uses a new buffer each time, so that the graphics chip can still draw from the last one.
+    // Uses a new buffer each time, so that the graphics chip can still draw from the previous one.
     auto write = [](GLenum kind, std::size_t& capacity, const void* data, std::size_t bytes) {
         capacity = std::max(capacity, bytes);
         glBufferData(kind, GLsizeiptr(capacity), nullptr, GL_STREAM_DRAW);
@@ -393,7 +393,7 @@ void fitInto(int x, int y, int width, int height) { glViewport(x, y, width, heig
 
 void drawOnlyIn(const Rectangle& part) {
     auto pixels = [](float at, int whole) { return (std::clamp(at, -1.f, 1.f) + 1) / 2 * float(whole); };
-    constexpr float rounding = 0.01f;          // otherwise an edge between two pixels could be rounded to the next pixel
+    constexpr float rounding = 0.01f;          // tolerance: without it, an edge between two pixels could be rounded to the next pixel
     int left = int(std::floor(pixels(part.min.x, viewportBox.width) + rounding)),
         bottom = int(std::floor(pixels(part.min.y, viewportBox.height) + rounding));
     int right = int(std::ceil(pixels(part.max().x, viewportBox.width) - rounding)),

@@ -50,8 +50,8 @@ private:
 
 enum class Format { Colour, Grey, Depth }; // Colour: RGBA, 4 bytes per pixel; Grey: 1 byte per pixel; Depth: for shadow maps
 
-// Rows run from top to bottom, as in image files: in a shader, (0, 0) is the upper left corner. Only in the texture of a Surface, it is the
-// lower left corner.
+// A picture in graphics memory. Its rows run from top to bottom, as in image files. So (0, 0) is the upper left corner in a shader. In the
+// texture of a Surface, however, (0, 0) is the lower left corner.
 class Texture : WindowResource {
 public:
     // `levels` is the number of mipmap levels. They keep the texture smooth when it is drawn smaller.
@@ -70,7 +70,8 @@ public:
     // software rendering. Units other than 0 always use `autoLevel`.
     static constexpr int autoLevel = -1;
     void use(int unit, int level = autoLevel) const;
-    // Changes when the texture gets new pixels in a place that may already have been drawn. No two textures ever have the same version.
+    // A number that changes when the texture gets new pixels in a place that may already have been drawn. No two textures ever have the
+    // same version.
     long version() const { return mVersion; }
     unsigned id() const { return mId; }
 
@@ -82,8 +83,8 @@ private:
     long mVersion;
 };
 
-// Sources are written in GLSL ES 3.00, without #version and precision. Attributes are declared as `layout(location = N) in ...`, in the
-// order in which the TriangleBuffer lists them.
+// A shader program. Its sources are written in GLSL ES 3.00, without #version and precision. Attributes are declared as
+// `layout(location = N) in ...`, in the order in which the TriangleBuffer lists them.
 class Shader : WindowResource {
 public:
     Shader(const std::string& vertex, const std::string& fragment);       // throws if the shader can't be built
@@ -164,13 +165,13 @@ private:
     friend void drawInto(Surface*);
     long mDrawingId = 0;
     std::shared_ptr<Texture> mTexture;
-    unsigned mDrawFramebuffer = 0, mTextureFramebuffer = 0;    // the same if the surface isn't smoothed
+    unsigned mDrawFramebuffer = 0, mTextureFramebuffer = 0;    // both are the same if the surface isn't smoothed
     unsigned mColour = 0, mDepth = 0;
 };
 
 // ---- settings for what is drawn next
 
-void drawInto(Surface*);                                        // null: the window
+void drawInto(Surface*);                                        // selects the surface to draw into; null: the window
 void viewport(int x, int y, int width, int height);            // in pixels, from the lower left corner; what is drawn outside is clipped
 void fitInto(int x, int y, int width, int height);             // scales and moves what is drawn, to fit this rectangle; clips as before
 // Clips drawing to `part` of the viewport. In these coordinates, the whole viewport reaches from (-1, -1) to (1, 1). Valid until the next
@@ -181,9 +182,9 @@ void clearDepth();
 
 struct State {
     bool blends = true;                    // true: blends with what is already there; false: replaces it
-    bool testsDepth = false;               // what is drawn is hidden by nearer things
-    bool writesDepth = false;              // what is drawn hides things that are farther away
-    bool hidesBacks = false;               // triangles seen from behind are left out
+    bool testsDepth = false;               // true: what is drawn is hidden by nearer things
+    bool writesDepth = false;              // true: what is drawn hides things that are farther away
+    bool hidesBacks = false;               // true: triangles seen from behind are left out
     // Treats alpha as the part of a pixel that is covered, so that edges are smooth in any drawing order. The alpha of the picture doesn't
     // change.
     bool smoothsByAlpha = false;
@@ -191,7 +192,7 @@ struct State {
 };
 void use(const State&);
 
-// Drawing can be clipped to shapes that were drawn before. Shapes can be nested.
+// What is drawn can be clipped to shapes, which are drawn first. Shapes can be nested.
 void clipToShapes(int shapes);                                 // draws only where this number of shapes overlap; 0: everywhere
 enum class Outline { None, Add, Remove };
 void drawOutlines(Outline);                                    // Add, Remove: what is drawn next is invisible, and adds or removes a shape

@@ -17,7 +17,7 @@ public:
     std::shared_ptr<const Drawing> drawing;
     Own<Material> material;                    // each Image has its own copy; null: drawn without an effect
     ImageKind kind = ImageKind::Plain;
-    float fill = 1;                            // for Filled: the visible part, 0 to 1
+    float fill = 1;                            // for the kind Filled: how much of the drawing is visible, 0 to 1
     FillFrom fillFrom = FillFrom::Left;
     bool keepsShape = false;                   // keeps the drawing's aspect ratio, and centres it in the rectangle
 

@@ -38,7 +38,7 @@ Ref<ClickHandler> clickableAt(Vector2 point) {
 
 // True if the point is over the pressed control. Controls shrink while they are pressed, but their original edge counts, too.
 bool isOver(const Ref<ClickHandler>& pressed, Vector2 point) {
-    constexpr float shrinkage = 0.08f;         // how much controls shrink, and a little more
+    constexpr float shrinkage = 0.08f;         // fraction by which controls shrink, and a little more
     auto isAt = [&](Vector2 there) { return clickableAt(there) == pressed; };
     if (isAt(point)) return true;
     auto* button = dynamic_cast<Component*>(pressed.get());
@@ -136,7 +136,7 @@ Input::Press* Input::pressOf(int number) {
 
 void Input::press(const InputEvent& event) {
     if (event.button != 0) return;
-    cancel(event.pointer);                     // ends an older press of the same pointer, in case its release wasn't reported
+    cancel(event.pointer);                     // ends an older press of the same pointer, in case there was no event for its release
     if (isSecondTouch(event.position)) return;
     for (auto presses = mPresses; auto& p : presses) if (onlyRests(p)) cancel(p.pointer);
     bool isFirst = mPresses.empty();
@@ -165,7 +165,7 @@ void Input::press(const InputEvent& event) {
 void Input::move(const InputEvent& event) {
     auto* known = find(event.pointer);
     if (!known) {
-        if (!mPrimary.isDown) mPrimary.position = event.position;         // usually a mouse that hovers
+        if (!mPrimary.isDown) mPrimary.position = event.position;         // usually, this is a mouse whose button isn't pressed
         return;
     }
     Pointer pointer = *known;
@@ -238,7 +238,7 @@ void Input::key(const InputEvent& event) {
             if (!mFocus) mKeysDown.insert(event.text);                     // keyWentDown() ignores keys that are typed into a field
             mAnythingWentDown = true;
         }
-        callHandler(mFocus, [&](auto& h) { h.KeyPressed(event.text); });   // also while the key is held and repeats
+        callHandler(mFocus, [&](auto& h) { h.KeyPressed(event.text); });   // called repeatedly while a key is held
     } else if (event.kind == InputEvent::KeyRelease) {
         mKeys.erase(event.text);
         mKeysUp.insert(event.text);

@@ -22,20 +22,20 @@ struct Pointer {
     // Positions and distances are in screen units. For Dragged(), `moved` is the distance since the last event. For the pointers that
     // touches() returns, it is the distance since the last frame.
     Vector2 position, start, moved;
-    bool isDown = false, wentDown = false, wentUp = false;       // wentDown and wentUp: in this frame
+    bool isDown = false, wentDown = false, wentUp = false;       // wentDown, wentUp: true if it happened in this frame
     Ref<Object> object;                        // the object that was pressed; null: the press hit no element
     Ref<Camera> camera;                        // the camera that shows the object; null if the object is over the screen
 };
 
-// Components that handle pointers or keys also derive from these interfaces.
+// A component that handles pointers or keys also derives from one or more of the following interfaces.
 struct PressHandler {
     virtual ~PressHandler() = default;
-    // True if another finger can press buttons while this object is pressed, even if `allowsSeveralTouches` is false.
+    // True if another finger can press buttons while this object is pressed, even if Input::allowsSeveralTouches is false.
     virtual bool AllowsOtherPresses() const { return false; }
     virtual void Pressed(const Pointer&) = 0;
     virtual void Released(const Pointer&) = 0;
 };
-// Called if the pointer was pressed and released over the object. If another component has handled a drag meanwhile, this is no click.
+// Handles clicks: the pointer was pressed and released over the object. If another component has handled a drag meanwhile, it is no click.
 struct ClickHandler {
     virtual ~ClickHandler() = default;
     virtual void Clicked(const Pointer&) = 0;
@@ -51,7 +51,7 @@ struct DragHandler {                           // order of the calls when the po
 };
 struct ScrollHandler {
     virtual ~ScrollHandler() = default;
-    virtual void Scrolled(Vector2 steps) = 0;  // steps of a mouse wheel
+    virtual void Scrolled(Vector2 steps) = 0;  // `steps`: how far the mouse wheel was turned
 };
 struct TypingHandler {                         // receives typed text and keys while it has the focus
     virtual ~TypingHandler() = default;
@@ -76,14 +76,14 @@ public:
     bool isOverElement() const;                // true if an element is under the pointer, so that touches don't reach the world
 
     const std::vector<Pointer>& touches() const { return mPointers; }       // pointers that are down, or went up in this frame
-    bool anythingWentDown() const { return mAnythingWentDown; }             // a key, the left mouse button or a finger, in this frame
+    bool anythingWentDown() const { return mAnythingWentDown; }             // in this frame: a key, the left mouse button or a finger
     bool isAnythingDown() const;               // true if a key or a pointer is down; pointers that just rest don't count, see keepActive()
     double untouchedSeconds() const;           // seconds in real time since the last touch, mouse movement or key
     bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // key names: "A", "Space", "Escape", "`"
     bool keyWentDown(const std::string& key) const { return mKeysDown.contains(key); }
     bool keyWentUp(const std::string& key) const { return mKeysUp.contains(key); }
 
-    void focus(Ref<TypingHandler>);            // null: removes the focus
+    void focus(Ref<TypingHandler>);            // sends typed text and keys to this handler; null: to none
     Ref<TypingHandler> focused() const { return mFocus; }
     Event<bool> OnTyping;                      // true: a field gets the focus while no other has it; false: no field has the focus any more
 
@@ -124,7 +124,7 @@ private:
     bool isSecondTouch(Vector2 at) const;
     static bool onlyRests(const Press&);
     void cancel(int pointer);
-    void cancelAll();                          // cancels all presses when the game is paused, because later releases may not be reported
+    void cancelAll();                          // cancels all presses when the game is paused: there may be no events for their releases
     Pointer* find(int number);
     Press* pressOf(int number);
     void startDrag(Press&, const Pointer&);

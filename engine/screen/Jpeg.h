@@ -5,7 +5,7 @@
 namespace engine {
 
 bool isJpeg(std::span<const std::uint8_t> file);
-// Throws if the file is damaged, or if the picture is wider or higher than `largest`.
+// Reads a JPEG file. Throws if it is damaged, or if the picture is wider or higher than `largest`.
 Pixels readJpeg(std::span<const std::uint8_t> file, int largest = largestPicture);
 
 }

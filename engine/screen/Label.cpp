@@ -43,7 +43,7 @@ bool isInside(const TextLayout::CharacterBox& place, Vector2 scrollOffset, Vecto
     constexpr float nearly = 2;
     auto [left, right] = std::minmax({place.start + scrollOffset.x, place.end + scrollOffset.x});
     float bottom = place.bottom + scrollOffset.y, top = place.top + scrollOffset.y;
-    bool isLow = top - bottom > room.y;        // the line is higher than the field; it is visible nevertheless
+    bool isLow = top - bottom > room.y;        // true if the field is too low for the line, which is visible nevertheless
     return left >= -nearly && right <= room.x + nearly && (isLow || (bottom >= -nearly && top <= room.y + nearly));
 }
 

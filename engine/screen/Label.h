@@ -33,7 +33,7 @@ public:
     Colour outlineColour{0.14f, 0.09f, 0.2f, 1};
     float glow = 0;                            // width of the glow in units
     Colour glowColour;
-    Vector2 shadow;                            // offset in units; 0 0: no shadow
+    Vector2 shadow;                            // offset of the shadow in units; 0 0: no shadow
     Colour shadowColour{0.23f, 0.16f, 0.42f, 0.35f};
 
     // Set while a TextField uses the label for input. Characters that don't fit into the rectangle are invisible then.
@@ -46,7 +46,7 @@ public:
     std::optional<Writing> writing;
     const TextLayout& writingLayout() const;   // the layout with the positions of all characters; only while `writing` is set
 
-    int characterCount() const;                // without the markup
+    int characterCount() const;                // number of characters in the text, without the markup
     std::string plainText() const;             // the text without the markup
     void draw(Painter&) const override;
     Vector2 naturalSize(float width) const override;

@@ -32,7 +32,7 @@ void arrangeOne(Component& c) {
     }
 }
 
-// Runs all layouts. They are only searched again when the object hierarchy has changed.
+// Runs all layouts. It keeps a list of them, which is only updated when the object hierarchy has changed.
 class Layouts {
 public:
     explicit Layouts(World& world) : mWorld(world) {}

@@ -22,9 +22,9 @@ public:
 
 class Layout : public Component {
 public:
-    Vector2 padding;                           // x: at the left and right; y: at the top and bottom
+    Vector2 padding;                           // free space around the children; x: at the left and right; y: at the top and bottom
     float spacing = 0;
-    Alignment alignment = Alignment::TopLeft;  // of the children within the rectangle
+    Alignment alignment = Alignment::TopLeft;  // where the children are placed in the rectangle
     bool fitsItself = false;                   // resizes its object to the size that the children need
 
     virtual Vector2 neededSize() const = 0;
@@ -32,7 +32,7 @@ public:
 
 protected:
     void Created() override;
-    std::vector<Object*> shownChildren() const;                // the active children, except ignored ones
+    std::vector<Object*> shownChildren() const;                // the active children, except those with LayoutElement::isIgnored
     static Vector2 sizeOf(const Object&);
     static void placeChild(Object&, Vector2 topLeft, Vector2 size);
     Vector2 contentOffset(Vector2 needed) const;               // offset of the first child from the upper left corner
@@ -53,7 +53,7 @@ class VerticalLayout : public LineLayout { bool isRow() const override { return 
 
 class GridLayout : public Layout {
 public:
-    int columns = 3;                           // 0: as many as fit into the grid's width
+    int columns = 3;                           // number of columns; 0: as many as fit into the grid's width
     Vector2 cell{200, 200};
     Vector2 neededSize() const override;
     void arrange() override;
@@ -75,7 +75,7 @@ public:
 // Scales its object down if it would be wider than its parent, for example a hand of many cards on a narrow screen.
 class ShrinkToFit : public Component {
 public:
-    float margin = 0;                          // free space on the left and right
+    float margin = 0;                          // smallest free space on the left and right of the object
     float largest = 1;                         // scale of the object if there is enough space
 private:
     void LateStep(float) override;

@@ -26,7 +26,7 @@ int readNumbers(const std::string& text, Colour& parts) {
 }
 
 struct Effect {
-    std::unique_ptr<gpu::Shader> shader;       // null if it can't be built
+    std::unique_ptr<gpu::Shader> shader;       // the effect's shader; null if it can't be built
     std::map<std::string, int> uniformSizes;   // number of components of each uniform that any material has set so far
 };
 

@@ -24,11 +24,11 @@ public:
     // Each call returns a new copy.
     static std::unique_ptr<Material> load(std::string_view path);
 
-    std::string name;                          // the last part of its path
+    std::string name;                          // the last part of the material's path, such as "Burning"
     std::string effect;
     std::shared_ptr<const Drawing> drawing;    // shown instead of the drawing of the element
 
-    // Parameters that aren't set have the value 0, transparent black, or null.
+    // Return the effect's parameters. Depending on its type, one that isn't set has the value 0, transparent black, or null.
     float number(std::string_view name) const { return colour(name).r; }
     Colour colour(std::string_view name) const;
     std::shared_ptr<const Drawing> drawingOf(std::string_view name) const;

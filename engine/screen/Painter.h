@@ -14,14 +14,14 @@ struct Glyph;
 
 class Painter {
 public:
-    struct Corner { Vector2 at, uv; };         // in the element's own coordinates, and in the texture (0 to 1)
+    struct Corner { Vector2 at, uv; };         // `at`: in the element's own coordinates; `uv`: in the texture, 0 to 1
 
     virtual ~Painter() = default;
 
     // Draws a part of a texture: `from` and `to` are its upper left and lower right corner. The colour tints white areas; dark lines keep
     // their own colour. The alpha of the element's CanvasGroups is applied, too.
     virtual void picture(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to, const Colour&) = 0;
-    virtual const Drawing::Patch& whitePixel() const = 0;      // for drawing in a plain colour
+    virtual const Drawing::Patch& whitePixel() const = 0;      // a white part of a texture, for drawing in a plain colour
     virtual void triangles(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices, const Colour&) = 0;
 
     // Draws a letter. `start` is the letter's origin on the baseline. The letter becomes larger by `outlineWidth` on all sides.
@@ -35,12 +35,12 @@ public:
     // that time, blending is on, and in space, nearer solid things hide the element. `hash` must change when the element looks different in
     // the same place, and `bounds` is the element's bounding box. If they are left out, the element is drawn again in every frame.
     struct Context {
-        Matrix toWorld;                        // from the element's coordinates to the world
-        Matrix toClip;                         // from the world to clip coordinates
+        Matrix toWorld;                        // transforms the element's coordinates to world coordinates
+        Matrix toClip;                         // transforms world coordinates to clip coordinates
         float alpha = 1;                       // combined alpha of the element's CanvasGroups
-        const Camera* camera = nullptr;        // null: drawn over the screen
+        const Camera* camera = nullptr;        // the camera that sees the element; null: it is drawn over the screen
         bool isFacingCamera = false;           // true if the element faces the camera, regardless of its object's rotation
-        bool isShadow = false;                 // draws into a shadow map: only the shape counts; pixels with alpha below 0.5 are left out
+        bool isShadow = false;                 // true: draws a shadow, so only the shape counts; pixels with alpha below 0.5 are left out
         Tint tint{};
         float pixelsInUnit = 1;                // screen pixels per unit of the element
     };

@@ -113,7 +113,7 @@ static int numberAt(std::span<const std::uint8_t> file, std::size_t at) {
     return int(file[at] << 24 | file[at + 1] << 16 | file[at + 2] << 8 | file[at + 3]);
 }
 
-// Removes comments and colour profiles, because they could be unpacked to gigabytes.
+// Removes comments and colour profiles from a PNG file. They can be compressed, and could need gigabytes when they are unpacked.
 static std::vector<std::uint8_t> withoutMetadata(std::span<const std::uint8_t> file) {
     constexpr std::size_t signatureSize = 8, chunkOverhead = 12;               // chunkOverhead: size of a chunk without its data
     std::vector<std::uint8_t> picture(file.begin(), file.begin() + signatureSize);

@@ -46,7 +46,7 @@ template<class T> const T* find(const List<T>& all, std::string_view name) {
     return at == all.end() ? nullptr : &*at;
 }
 
-// Interpolates all numbers of a record. Other members change when `part` reaches `when`.
+// Returns a record between `a` and `b`. Its numbers are interpolated. Its other members change from `a` to `b` when `part` reaches `when`.
 template<class T> T interpolated(const T& a, const T& b, float part, float when) {
     T now = part >= when ? b : a;
     for (auto& row : type_of<T>().rows) {
@@ -113,7 +113,7 @@ void Puppet::startFace(const std::string& name) {
 void Puppet::setFaceStrength(float strength) {
     if (strength == mFaceStrength) return;
     mFaceStrength = strength;
-    mAppliedFace.clear();                      // so that the face is applied again
+    mAppliedFace.clear();                      // forgets the applied face, so that it is applied again
 }
 
 PuppetPose Puppet::posture() const {

@@ -18,7 +18,7 @@ namespace engine {
 class FigureAtlas;
 struct PuppetVertex;
 
-// Angles in degrees. Arms and legs hang straight down at 0, and swing forwards with negative angles.
+// A pose of the figure. Its angles are in degrees. Arms and legs hang straight down at 0, and swing forwards with negative angles.
 struct PuppetPose {
     std::string name;
     float lean = 0, hips = 0, head = 0;
@@ -35,7 +35,7 @@ struct PuppetPose {
 
 struct PuppetFace {
     std::string name;
-    float lids = 1;                            // eyelids: how far the eyes are open; 1: normal
+    float lids = 1;                            // how far the eyelids are open; 1: as usual
     float brow = 0, browHeight = 0, browSkew = 0;              // brow: angle in degrees, negative looks sad
     float pupil = 1, lookX = 0, lookY = 0;
     std::string mouth = "smile";
@@ -68,19 +68,19 @@ public:
     bool isFromBehind = false;
     Colour ink{0.141f, 0.086f, 0.204f, 1};
     float inkWidth = 8, rimWidth = 10;         // widths of the dark outline and of the white border around it, in the figure's units
-    float pace = 1;                            // speed factor for clips
+    float pace = 1;                            // speed of clips; 2: twice as fast
     bool isPrinted = false;                    // a still picture, as on a cover or a card: the figure neither breathes nor blinks
     bool isPasserBy = false;                   // a small figure among many: simplified with Quality::Low, see isSimplified()
     // If this is above 0, the head is centred, and the height of the rectangle shows this many units of the figure; 450 for a portrait.
     float closeUp = 0;
 
     Puppet() { facesCamera = true; }
-    void setPose(const std::string& name) { pose = name; }     // for calls from scene files
+    void setPose(const std::string& name) { pose = name; }     // can be called by scene files, for example for a button
     void setFace(const std::string& name) { face = name; }
     void setFaceStrength(float strength);      // 1: as defined in the face; 0: neutral; 1.5: exaggerated
     float faceStrength() const { return mFaceStrength; }
-    // True if the figure is simplified to save time. A simplified figure casts no shadow, because the whole street would be redrawn at each
-    // of its steps. It is also animated with fewer pictures per second, so that they can be cached.
+    // True if the figure is simplified to save time. A simplified figure casts no shadow, because the whole street has to be drawn again
+    // whenever a shadow moves. It is also animated with fewer pictures per second, so that they can be cached.
     bool isSimplified() const;
     void settle();                             // takes its pose immediately, and doesn't blink at that moment, as for a photograph
     void draw(Painter&) const override;
@@ -94,15 +94,15 @@ private:
     const PuppetBook* book() const;
     void startPose(const std::string& pose, float seconds);
     void startFace(const std::string& face);
-    PuppetPose posture() const;                // interpolated between the previous pose and the current one
-    PuppetPose nowPose() const;                // posture(), with breathing
+    PuppetPose posture() const;                // the pose at this moment, between the previous one and the current one
+    PuppetPose nowPose() const;                // like posture(), but also moved by breathing
     PuppetFace nowFace() const;
     struct Placement { Vector2 feet; float unit; };
     Placement placement() const;               // the figure's position in its rectangle, and the size of one unit of the figure
     void moveAttachments() const;
     // Assembles the figure again if anything has moved. `pixels` is the number of screen pixels per unit of the figure.
     void updateVertices(bool mirrored, bool fromBehind, float pixels) const;
-    const FigureAtlas* atlas() const;          // parts of `figure`; null if it doesn't exist
+    const FigureAtlas* atlas() const;          // pictures of the figure's parts; null if `figure` doesn't exist
 
     std::string mAppliedPose, mAppliedFace;    // values of `pose` and `face` that were last applied
     mutable std::shared_ptr<const PuppetBook> mBook;

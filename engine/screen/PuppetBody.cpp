@@ -43,7 +43,7 @@ constexpr float thighLength = 165, shinLength = 150, upperArm = 122, foreArm = 1
 
 float cosine(float degrees) { return std::cos(degrees * std::numbers::pi_v<float> / 180); }
 
-// The positions of all joints.
+// The positions of all joints of a figure.
 struct Skeleton {
     struct Arm { Transform2D upper, fore, hand; };
     struct Leg { Transform2D thigh, shin, foot; };
@@ -184,7 +184,7 @@ private:
         addPart("chest", mBones.chest, Flat);
         if (!mAtlas.hasPlainClothes) addPart("hips", hips, Ink);
         addPart("hips", hips, mAtlas.hasPlainClothes ? Shaded : Flat);
-        // The emblem isn't mirrored when the figure is.
+        // If the figure is mirrored, the emblem is mirrored a second time, so that it looks the same as on other figures.
         if (!mIsFromBehind) addWithInk("emblem", mBones.chest.at(mPose.turn * 12, -108, 0, mIsMirrored ? -0.92f : 0.92f, 0.92f), Shaded);
     }
 

@@ -58,7 +58,7 @@ struct FigureShader {
         uniform vec4 ink, tint, light, haze;
         uniform float inkWidth, rimWidth, reach;
 
-        float inside(float distance) { return (distance * 255. - 128.) / 127. * reach; }         // units to the edge; negative outside
+        float inside(float distance) { return (distance * 255. - 128.) / 127. * reach; }         // units from the edge; negative outside
 
         // Avoids branches that depend on the pixel, because they are slow in software rendering.
         void main() {
@@ -205,7 +205,7 @@ const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
 constexpr double evictAfterSeconds = 20;
 
 struct PuppetPictures {
-    struct Entry { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };      // seenAt: in real time
+    struct Entry { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };      // seenAt: last drawn
     std::unordered_map<std::size_t, Entry> all;
     std::size_t bytes = 0;
 
@@ -214,7 +214,7 @@ struct PuppetPictures {
     // the steps of a whole crowd. Otherwise each picture would be evicted just before it is needed again.
     void makeRoomFor(const PuppetPicture& next) {
         Vector2 pixels = screen().size() * screen().pixelsInUnit();
-        auto maxBytes = std::size_t(pixels.x * pixels.y) * 4 * 12;             // in bytes: 12 times the size of the screen
+        auto maxBytes = std::size_t(pixels.x * pixels.y) * 4 * 12;             // enough for 12 pictures of the screen's size
         for (bytes += bytesOf(next); bytes > maxBytes && !all.empty();) {
             auto oldest = std::ranges::min_element(all, {}, [](auto& entry) { return entry.second.seenAt; });
             bytes -= bytesOf(*oldest->second.picture);
@@ -285,7 +285,7 @@ void forgetPicturesOf(const FigureAtlas& figure) {
 }
 void forgetOldPictures() {
     double now = host().clock.realNow();
-    // The time can also be earlier than `seenAt`, because each test has its own clock.
+    // The current time can also be earlier than `seenAt`, because each test has its own clock.
     pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > evictAfterSeconds; });
 }
 

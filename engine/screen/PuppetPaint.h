@@ -14,7 +14,7 @@ struct PuppetLook {                            // how a figure looks, without it
     float inkWidth, rimWidth;
 };
 
-// The matrix transforms the figure's units to the world.
+// Draws a figure. `toWorld` transforms the figure's units to world coordinates.
 void paint(const PuppetLook&, const Matrix& toWorld, float pixelsInUnit, const Painter::Context&);
 
 // In software rendering, drawing all parts of a figure takes long. But figures that walk repeat the same few poses. So pictures of small

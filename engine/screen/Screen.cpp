@@ -113,7 +113,7 @@ Screen::Screen(World& world)
 }
 Screen::~Screen() = default;
 
-// Places the canvases in front of cameras, because they move with their camera.
+// Moves the canvases of kind Camera to their place in front of their camera, which may have moved.
 void Screen::placeCanvases() const {
     for (auto* canvas : order().canvases) if (canvas->kind == CanvasKind::Camera) canvas->place();
 }
@@ -164,7 +164,7 @@ std::optional<Vector2> Screen::toScreen(const Object& object, Vector3 point) con
     return seen ? std::optional(seen->xy()) : std::nullopt;
 }
 
-// ---- touches
+// ---- finding the elements under a touch
 
 std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
     auto& order = this->order();
@@ -242,7 +242,7 @@ void Screen::drawElements(const Camera* camera, Batches& batches) {
             }
             batches.element(matrixFor(camera, *layer, *e.graphic), alpha, tint, turnsTo(camera, *layer, *e.graphic));
             bool isFine = guarded("drawing", [&] { e.graphic->draw(batches); });
-            if (!isFine) e.graphic->setEnabled(false);         // otherwise it would fail again in every frame
+            if (!isFine) e.graphic->setEnabled(false);         // hides an element that failed, because it would fail again in every frame
         }
     }
     clipTo(-1);
@@ -255,7 +255,7 @@ void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
     if (surroundings && !camera.seesOnlyDepth()) guarded("drawing", [&] { surroundings->prepare(camera); });
     mOrder->sortByDistance(camera);
     mBatches->begin(camera.toClip(), &camera, surroundings);
-    drawElements(&camera, *mBatches);          // before drawInto(), because elements can draw into their own surfaces
+    drawElements(&camera, *mBatches);          // must come before drawInto(), because elements can draw into their own surfaces
     gpu::drawInto(&into);
     gpu::viewport(left, bottom, width, height);
     if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
@@ -309,7 +309,7 @@ bool Screen::drawWindow(int bar) {
 
 void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
-    // Keeps the picture of the last page until there is something new to draw.
+    // Keeps the picture of the previous page until there is something new to draw.
     if (mLastDrawing && mLastDrawing == into.drawingId() && order().isEmpty()) return gpu::frameDone();
     bool hasLastFrame = mReusableDrawing && mReusableDrawing == into.drawingId();
     mReusableDrawing = 0;
@@ -412,7 +412,7 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     bool hasLayer = moving >= framesUntilLayer;
     shareSurface(*mSpaceCache, *mScreenCache, hasLayer, moving == framesUntilLayer, changesOver);
     if (hasLayer) mOverScreen->drawLayer(changesOver, *mScreenCache, into.width(), into.height());
-    // If a cache is filled in this frame, everything has to be drawn.
+    // If a cache is filled in this frame, everything has to be drawn, and not only what has changed.
     bool isDue = mScreenCache->dueCount || (mSpaceCache->dueCount && !mScreenCache->cachedCount);
     bool wasCoarse = mIsCoarse;
     mIsCoarse = hasLayer && isOneView && !isDue && !background.isCheap && !mSpaceCache->cachedCount && mWorld.part<FrameRate>().isSlow()

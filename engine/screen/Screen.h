@@ -57,10 +57,10 @@ private:
     void drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame);
     void drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into);
     void drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into);
-    void drawElements(const Camera*, Batches&);                // null: draws the elements over the screen
+    void drawElements(const Camera*, Batches&);                // draws what this camera sees; null: the elements over the screen
     World& mWorld;
     Vector2 mSize{1920, height};
-    int mWidth = 1920, mHeight = 1080;         // in pixels
+    int mWidth = 1920, mHeight = 1080;         // size of the screen in pixels
     std::unique_ptr<DrawOrder> mOrder;
     std::unique_ptr<Batches> mBatches, mOverScreen;
     std::unique_ptr<gpu::Surface> mPicture;    // picture of the whole screen, which is copied to the window

@@ -79,7 +79,7 @@ struct Worker : std::thread {
 
 void work(const ShadersAhead::List& list) {
     constexpr int niceness = 5;                // not the lowest priority, because the game may have to wait for locks of this thread
-    setpriority(PRIO_PROCESS, 0, niceness);    // only affects this thread
+    setpriority(PRIO_PROCESS, 0, niceness);    // 0 stands for this thread; other threads keep their priority
     Context context;
     if (!context.isReady()) return;
     setInitialState();

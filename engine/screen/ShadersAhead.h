@@ -21,14 +21,14 @@ struct ShaderUse {
     enum Clipping : std::uint8_t { None, Within, Adds, Removes } clipping = None;
     // Which sides of the shader's texture are a power of two.
     enum PowerOfTwo : std::uint8_t { Neither, Both, Width } powerOfTwo = Neither;
-    int level = Texture::autoLevel;            // see Texture::use()
-    int levels = 2;                            // mipmap levels of the texture
+    int level = Texture::autoLevel;            // mipmap level that is drawn, see Texture::use()
+    int levels = 2;                            // number of mipmap levels that the texture has
 };
 
 class ShadersAhead {
 public:
     struct Entry {
-        std::function<std::shared_ptr<Shader>()> make;         // called on the background thread
+        std::function<std::shared_ptr<Shader>()> make;         // creates the shader; called on the background thread
         std::vector<VertexAttribute> attributes;
         std::vector<ShaderUse> uses;
         enum When : std::uint8_t { Title, Street, Later } when = Later;        // when the shader is first needed

@@ -7,7 +7,7 @@ namespace engine {
 class Slider : public Control, public DragHandler {
 public:
     float lowest = 0, highest = 1;
-    bool isWhole = false;                      // the value is always a whole number
+    bool isWhole = false;                      // true: the value is always a whole number
     bool isUpright = false;
     Ref<Object> fill, handle;                  // the slider moves their anchors; their parent must have the size of this object
 

@@ -20,7 +20,7 @@ public:
     float spread = 0;                          // highest additional speed of a particle, in a random direction
     float fall = 0;                            // downward acceleration, in units per second squared
     float spin = 0;                            // highest rotation speed, in degrees per second
-    bool staysBehind = false;                  // particles don't move with the object
+    bool staysBehind = false;                  // true: particles that have started don't move with the object
 
     Specks() { isTouchable = false; }
     void burst(int count);
@@ -29,7 +29,7 @@ public:
 private:
     void Enabled() override;
     void Step(float seconds) override;
-    // number: determines the particle's random values. from: position of the object when the particle started, in the world.
+    // A particle. `number` determines its random values. `from` is the position of the object in the world when the particle started.
     struct Speck { int number; float age; Vector3 from; };
     std::vector<Speck> mSpecks;
     int mNextNumber = 0;

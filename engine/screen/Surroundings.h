@@ -12,7 +12,7 @@ class Camera;
 struct Tint {
     Colour light{1, 1, 1, 1}, haze{0, 0, 0, 0};
     float lamps = 0;                           // brightness of the lamps, 0 to 1
-    float snow = 0;                            // 1: green areas are covered with snow
+    float snow = 0;                            // 0: no snow; 1: snow covers the green areas
     bool operator==(const Tint&) const = default;
 };
 

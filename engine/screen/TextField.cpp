@@ -43,7 +43,7 @@ void TextField::select() {
     mCaret = mAnchor = int(countCharacters(mText));
     mMovedAt = host().clock.realNow();
     input().focus(this);
-    OnSelect();                                // before show(), because listeners may set the label
+    OnSelect();                                // must come before show(), because listeners may set the label
     show();
 }
 
@@ -83,7 +83,7 @@ void TextField::selectOtherField(int step) {
     fields[std::size_t((int(self - fields.begin()) + step + count) % count)]->selectAll();
 }
 
-// ---- text
+// ---- changing the text
 
 void TextField::setText(const std::string& text) { replaceAll(text, int(countCharacters(text))); }
 
@@ -109,7 +109,7 @@ void TextField::write(const std::string& text) {
     replaceAll(mText.substr(0, byteOf(mText, from)) + text + mText.substr(byteOf(mText, to)), from + int(countCharacters(text)));
 }
 
-void TextField::Typed(const std::string& text) { paste(text); }        // input methods can send several letters together
+void TextField::Typed(const std::string& text) { paste(text); }        // `text` can have several letters, from an input method
 
 void TextField::KeyPressed(const std::string& key) {
     bool isShift = isHeld("Shift"), isCtrl = isHeld("Ctrl") || isHeld("GUI");
@@ -259,7 +259,7 @@ int TextField::characterAt(Vector2 point) const {
     return caretStopAt(text.characterAt(toLabel(point) - label->writing->scrollOffset));
 }
 
-// ---- display
+// ---- showing the text and the caret
 
 void TextField::Step(float) {
     if (!isSelected()) return;

@@ -14,18 +14,18 @@ public:
     Ref<Label> label;                          // shows the text; markup isn't interpreted
     Ref<Object> hint;                          // visible while the field is empty and not selected
     int longest = 200;                         // maximum number of characters
-    bool isSecret = false;                     // shows dots instead of the characters
+    bool isSecret = false;                     // true: shows dots instead of the characters
     bool isExample = false;                    // a press that selects the field also selects the whole text, so that typing replaces it
-    bool hasLines = false;                     // Return starts a new line, and Ctrl+Return submits the text
+    bool hasLines = false;                     // true: Return starts a new line, and Ctrl+Return submits the text
 
     const std::string& text() const { return mText; }
     void setText(const std::string&);          // if the text changes, sets the caret to the end and calls OnChange; ignores too long texts
-    void setQuietly(const std::string&);       // doesn't call OnChange; for code that fills in the field
+    void setQuietly(const std::string&);       // sets the text without a call of OnChange
     void select();                             // gives the field the focus, so that the player types into it
     void selectAll();                          // like select(), but also selects the whole text, so that typing replaces it
     bool isSelected() const;
 
-    Event<std::string> OnChange, OnSubmit, OnEnd;              // OnSubmit: with Return; OnEnd: whenever the field loses the focus
+    Event<std::string> OnChange, OnSubmit, OnEnd;              // OnSubmit: the player presses Return; OnEnd: the field loses the focus
     Event<> OnSelect;
 
     void Pressed(const Pointer&) override;

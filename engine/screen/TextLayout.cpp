@@ -15,7 +15,8 @@ using Lines = Handle<PangoLayout, g_object_unref>;
 using FontDescription = Handle<PangoFontDescription, pango_font_description_free>;
 
 constexpr float scale = PANGO_SCALE;
-constexpr float lineHeight = 1.3f; // factor of the font size; the same for all fonts, so that a text needs the same height in each
+// Distance between lines as a factor of the font size; the same for all fonts, so that a text is equally high in each.
+constexpr float lineHeight = 1.3f;
 constexpr float capitalHeight = 0.7f;          // height of a capital as a factor of the font size; used to centre texts
 
 // Letters aren't moved to whole pixels, so that the distances between them are even at any size.
@@ -173,7 +174,7 @@ TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
     float left = (s.room.x - (width < 0 ? size.x : float(width) / scale)) / 2 * float(column(s.alignment));
     float top = s.room.y - (s.room.y - size.y) / 2 * float(row(s.alignment)), baseline = 0;
     auto characters = charactersByByte(marked.text);
-    std::vector<TextLayout::CharacterBox> bands;               // lower and upper edges of the lines
+    std::vector<TextLayout::CharacterBox> bands;               // lower and upper edge of each line
     PangoLayoutLine* line = nullptr;
     Handle<PangoLayoutIter, pango_layout_iter_free> at(pango_layout_get_iter(lines.get()));
     do {
@@ -213,7 +214,8 @@ Rectangle TextLayout::bounds() const {
 int TextLayout::characterAt(Vector2 point) const {
     auto distance = [&](const CharacterBox& p) {
         float above = std::max({p.bottom - point.y, point.y - p.top, 0.f});
-        return std::pair(above, std::abs(p.start - point.x));                  // compares the distance to the line first
+        // Compares the distance to the line first, and then the distance to the place on the line.
+        return std::pair(above, std::abs(p.start - point.x));
     };
     return int(std::ranges::min_element(characterBoxes, {}, distance) - characterBoxes.begin());
 }

@@ -17,8 +17,8 @@ struct TextSettings {
     float lineSpacing = 1;
     bool wraps = true;
     float smallestSize = 0;
-    Vector2 room;                              // available space; 0 0: unlimited
-    bool needsCharacterBoxes = false;          // also computes `characterBoxes`
+    Vector2 room;                              // size of the space for the text; 0 0: unlimited
+    bool needsCharacterBoxes = false;          // true: the layout also gets its `characterBoxes`
 };
 
 // A position for the caret: before a character, or after the last one. `isAllowed` is false within a letter that consists of several
@@ -38,9 +38,10 @@ struct TextLayout {
     struct Letter {
         int font;
         std::uint32_t glyph;
-        Vector2 at;                            // start on the baseline, relative to the lower left corner of the available space
+        // Where the letter starts on the baseline, relative to the lower left corner of the available space.
+        Vector2 at;
         float size;
-        int character;                         // index in the text
+        int character;                         // index of the character in the text that this letter belongs to
         std::optional<Colour> colour;
     };
     struct Stroke {                            // a line under or through a letter
@@ -49,7 +50,7 @@ struct TextLayout {
         std::optional<Colour> colour;
     };
 
-    TextSettings settings;                     // from which the layout was made
+    TextSettings settings;                     // the settings with which this layout was made
     std::vector<Letter> letters;
     std::vector<Stroke> strokes;
     struct CharacterBox {                      // position of a character, relative to the lower left corner of the available space
@@ -57,7 +58,8 @@ struct TextLayout {
         float bottom = 0, top = 0;             // lower and upper edge of the character's line
         bool isLeftward() const { return end < start; }
     };
-    std::vector<CharacterBox> characterBoxes;  // of all characters, and of the end of the text; empty unless needsCharacterBoxes
+    // Boxes of all characters, and one for the end of the text; empty unless needsCharacterBoxes is set.
+    std::vector<CharacterBox> characterBoxes;
     Rectangle bounds() const;                  // bounding box of `characterBoxes`
     int characterAt(Vector2 point) const;      // index of the character before which a caret near this point stands
     std::pair<int, int> lineAt(int character) const;           // positions of the caret at the start and at the end of the character's line

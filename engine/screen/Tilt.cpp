@@ -11,7 +11,8 @@ namespace {
 struct Sensor {                                // `handle` is null if there is no sensor, as on most desktops
     explicit Sensor(World&) {
         if (SDL_InitSubSystem(SDL_INIT_SENSOR)) return;
-        SDL_EventState(SDL_SENSORUPDATE, SDL_IGNORE);          // tilt() reads the sensor itself; its events would wake an idle window
+        // Sensor events aren't needed, because tilt() reads the sensor itself; they would only wake an idle window.
+        SDL_EventState(SDL_SENSORUPDATE, SDL_IGNORE);
         for (int i = 0; i < SDL_NumSensors() && !handle; ++i)
             if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) handle = SDL_SensorOpen(i);
     }
@@ -23,7 +24,7 @@ struct Sensor {                                // `handle` is null if there is n
 // Returns the tilt that the sensor measures. Its axes belong to the device, so they depend on how the device is held.
 float measuredTilt(SDL_Sensor* sensor) {
     float pull[3] = {};
-    SDL_SensorUpdate();                        // isn't called automatically, because events are ignored
+    SDL_SensorUpdate();                        // reads the sensor now: SDL doesn't do that by itself while sensor events are ignored
     SDL_SensorGetData(sensor, pull, 3);
     auto orientation = SDL_GetDisplayOrientation(0);
     float aside = orientation == SDL_ORIENTATION_LANDSCAPE ? -pull[1]

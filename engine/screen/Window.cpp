@@ -29,7 +29,8 @@ void askForGraphics() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);                 // not needed, because Screen draws into its own surface with depth
+    // The window needs no depth buffer, because Screen draws into a surface of its own, which has one.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
 }
 
@@ -39,14 +40,15 @@ struct Window::System {
     World& world;
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    int width = 0, height = 0;                 // size of the window when it first leaves full screen
+    int width = 0, height = 0;                 // size that the window gets when it leaves full screen for the first time
     bool wasCreatedFullScreen = false;
     bool isHidden = false, isInBackground = false;
     std::unique_ptr<DeveloperView> panels;     // null except in development builds
-    float busySeconds = 0;                     // how long the last frame took to compute
-    bool isShown = false;                      // true if the window already shows the last frame
+    float busySeconds = 0;                     // seconds that the previous frame took to compute
+    bool isShown = false;                      // true: the window already shows the frame that was drawn most recently
     int bar = 0;                               // height in pixels of the dark bars above and below the screen
-    std::vector<SDL_FingerID> fingers;         // IDs of the fingers; the index is the pointer number - 1; -1: free
+    // IDs of the fingers on the screen; the index is the pointer number minus 1; the ID -1 marks a free place
+    std::vector<SDL_FingerID> fingers;
     std::function<bool()> shouldComeToFront;
     Uint32 nextCheck = 0;                      // time of the next call of shouldComeToFront
 
@@ -113,7 +115,7 @@ struct Window::System {
         auto& screen = world.part<Screen>();
         Vector2 size = screen.size();
         if (!bar) return {x * size.x, (1 - y) * size.y};
-        float dark = float(bar) / screen.pixelsInUnit();       // a touch on a bar counts at the edge of the screen
+        float dark = float(bar) / screen.pixelsInUnit();       // a touch on a dark bar counts as one at the nearest edge of the screen
         return {x * size.x, std::clamp((1 - y) * (size.y + 2 * dark) - dark, 0.f, size.y)};
     }
     Vector2 mouse(int x, int y) const {
@@ -132,7 +134,7 @@ struct Window::System {
     void draw() {
         double untouched = world.part<Input>().untouchedSeconds();
         if (isShown && !panels && isPlayerAway() && !world.part<FrameRate>().mayDiffer(untouched, world.hierarchyVersion())) return;
-        if (panels) screen().invalidate();     // draws everything again, because the panels cover a part of the last frame
+        if (panels) screen().invalidate();     // draws everything again, because the developer panels cover a part of the previous frame
         isShown = !screen().drawWindow(bar);
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
@@ -145,7 +147,7 @@ struct Window::System {
 
 Window::Window(World& world, const Options& options) : mSystem(std::make_shared<System>(world)) {
     findFonts();
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // touches aren't also reported as mouse events
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // otherwise, SDL would send each touch as a mouse event, too
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
     if (options.isHidden) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -184,7 +186,7 @@ void Window::showMessage(const std::string& title, const std::string& text) {
 
 void Window::setFullScreen(bool isFull) { mSystem->setFullScreen(isFull); }
 bool Window::isFullScreen() const { return mSystem->isFullScreen(); }
-static std::string localClipboard;             // used if the system has no clipboard, or refuses a text
+static std::string localClipboard;             // copied text; used if the system has no clipboard, or refuses the text
 
 void Window::setClipboard(const std::string& text) {
     if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_SetClipboardText(text.c_str())) localClipboard = text;
@@ -216,7 +218,8 @@ void Window::System::handleWindow(const SDL_WindowEvent& e) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         isInBackground = false;
         return world.pause(false);
-    case SDL_WINDOWEVENT_FOCUS_LOST:           // in full screen, by Alt+Tab: another window covers the game
+    // Another window is active now, for example after Alt+Tab; it covers the game if the game is in full screen.
+    case SDL_WINDOWEVENT_FOCUS_LOST:
         if (isFullScreen()) isInBackground = true;
         return world.pause(isInBackground);
     }
@@ -264,14 +267,15 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
 void Window::run() {
     using Time = std::chrono::steady_clock;
     constexpr float maxStep = 0.1f;            // longest step of the world in seconds; clocks for real time aren't limited
-    constexpr auto softwareFrameTime = std::chrono::microseconds(16600);  // frame time in software rendering, which doesn't wait for vsync
+    // Time for one frame in software rendering, which doesn't wait for the display.
+    constexpr auto softwareFrameTime = std::chrono::microseconds(16600);
     auto last = Time::now();
     auto& s = *mSystem;
     while (!s.world.isQuitting()) {
         s.comeToFrontIfAsked();
         if (s.isInBackground) {
             SDL_WaitEventTimeout(nullptr, 300);
-            last = Time::now();                // time in the background doesn't count
+            last = Time::now();                // the time that the game spent in the background doesn't count
         }
         for (SDL_Event e; SDL_PollEvent(&e);) s.handle(e, onInput);
         auto now = Time::now();
@@ -292,7 +296,7 @@ void Window::run() {
         auto pause = limit > 0 ? std::chrono::microseconds(1000000 / limit)
             : gpu::isSoftware() ? softwareFrameTime : std::chrono::microseconds(0);
         auto millisecondsLeft = std::chrono::duration_cast<std::chrono::milliseconds>(now + pause - Time::now()).count();
-        // If there was no input for this time, the next touch ends the pause between two frames, and is answered immediately. While the
+        // If there was no input for `idleSeconds`, the next touch ends the pause between two frames, and is answered immediately. While the
         // player goes on touching, the pauses aren't shortened, so that frames come at an even rate.
         constexpr double idleSeconds = 1;
         bool isTouched = untouched > idleSeconds && millisecondsLeft > 0 && SDL_WaitEventTimeout(nullptr, int(millisecondsLeft));

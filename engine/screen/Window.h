@@ -13,7 +13,7 @@ class World;
 struct InputEvent {
     enum Kind { Press, Move, Release, Cancel, Scroll, KeyPress, KeyRelease, Type } kind;
     int pointer = 0;                           // 0: the mouse; 1 and higher: fingers
-    int button = 0;                            // of the mouse; 0: left, 1: right, 2: middle
+    int button = 0;                            // mouse button; 0: left, 1: right, 2: middle
     Vector2 position{}, scroll{};
     std::string text{};                        // name of a key, such as "A", "Return" or "Escape"; or the typed text
 };
@@ -22,7 +22,7 @@ class Window {
 public:
     struct Options {
         std::string title;
-        int width = 1600, height = 900;        // size if it isn't full screen; limited to the size of the display
+        int width = 1600, height = 900;        // size of the window when it isn't full screen; limited to the size of the display
         bool isHidden = false;                 // the window is invisible, and frames are only drawn when a picture is requested
         std::function<bool()> shouldComeToFront{};             // called regularly; if it returns true, the window comes to the front
     };

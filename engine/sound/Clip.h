@@ -17,7 +17,8 @@ public:
     std::string name, file;                    // resource path, and the file that was found there
     int rate = 0, channels = 0;                // samples per second; 1: mono, 2: stereo
     float seconds = 0;
-    std::vector<std::int16_t> samples() const; // reads the file at each call; can run on any thread; throws if it can't be opened
+    // Reads all samples from the file at each call; can run on any thread; throws if it can't be opened.
+    std::vector<std::int16_t> samples() const;
 };
 const Type& describe(Tag<std::shared_ptr<const Clip>>);
 

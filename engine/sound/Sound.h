@@ -1,4 +1,5 @@
-// Plays a clip. The position in the clip also advances without a sound card. Sounds of one group that start in the same frame stay in sync.
+// Plays a clip. Without a sound card nothing is heard, but the position in the clip advances as usual. Sounds of one group that start in
+// the same frame stay in sync.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/sound/Clip.h"
@@ -8,9 +9,9 @@ namespace engine {
 
 class Sound : public Component {
 public:
-    std::shared_ptr<const Clip> clip;          // a new clip takes effect at the next play()
+    std::shared_ptr<const Clip> clip;          // the clip to play; if it is changed, the new one is heard after the next play()
     float volume = 1, pitch = 1;               // pitch 0.25 is two octaves lower, and takes four times as long
-    bool isMuted = false;                      // silent, but the position advances
+    bool isMuted = false;                      // true: the sound is silent, but its position in the clip still advances
     bool loops = false;
     bool playsAtStart = false;
     SoundGroup group = SoundGroup::Effects;
@@ -21,15 +22,14 @@ public:
     bool isPlaying() const;
     bool isPlaying(const std::shared_ptr<const Clip>& which) const { return isPlaying() && mPlayedClip == which; }
     float position() const;                    // seconds into the clip
-    void setPosition(float);                   // in seconds, at most the length of the clip; ignored unless it is playing
+    void setPosition(float);                   // in seconds, at most the length of the clip; ignored unless the sound is playing
     float length() const { return clip ? clip->seconds : 0; }
 
 private:
     void Started() override;
     void Disabled() override { stop(); }
     void LateStep(float) override { if (mPlayedClip) updatePitch(); }
-    // The time at which the clip must have started to be at its current position now, if it was played with mPlayedPitch all the time. In
-    // seconds of Clock::realNow().
+    // The time at which the clip would have started if it had been played with mPlayedPitch all the time. In seconds of Clock::realNow().
     mutable double mStartedAt = 0;
     mutable float mPlayedPitch = 1;            // the pitch that mStartedAt is computed for
     std::shared_ptr<const Clip> mPlayedClip;   // null before play() and after stop()

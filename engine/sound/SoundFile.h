@@ -8,7 +8,8 @@
 namespace engine {
 
 struct SoundFile {
-    static constexpr sf_count_t maxFrames = 20 * 60 * 48000;   // 20 minutes at 48 kHz, because a damaged header may claim any length
+    // Longest length that is read: 20 minutes at 48 kHz; a damaged header may claim any length.
+    static constexpr sf_count_t maxFrames = 20 * 60 * 48000;
     SF_INFO info{};
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> handle;
 

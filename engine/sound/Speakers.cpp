@@ -21,13 +21,13 @@ using Samples = std::vector<std::int16_t>;
 constexpr float pieceSeconds = 1;              // seconds of music in each piece that is read
 constexpr std::size_t maxPieces = 4;           // number of pieces that are buffered, so that music continues during a slow frame
 constexpr double maxIdleBytes = 3e6;           // limit for all short clips that stay in memory while they aren't playing
-bool isLong(const Clip& clip) { return clip.seconds > 4; }     // mostly music
+bool isLong(const Clip& clip) { return clip.seconds > 4; }     // long clips, mostly music, are read in pieces
 double bytesOf(const Clip& clip) { return double(clip.seconds) * clip.rate * clip.channels * 2; }
 
 // Reads a long clip in pieces, in the background. When a piece arrives, the sound may already have stopped.
 struct Music : ClipReader {
     using ClipReader::ClipReader;
-    std::size_t requestedPieces = 0;           // pieces that are being read in the background
+    std::size_t requestedPieces = 0;           // number of pieces that are being read in the background
     bool isOver = false;
 };
 
@@ -50,7 +50,7 @@ struct Speakers::Device : Target {
         if (!device) return;
         context = alcCreateContext(device, nullptr);
         alcMakeContextCurrent(context);
-        alDistanceModel(AL_NONE);              // apply() computes the volume at a distance
+        alDistanceModel(AL_NONE);              // OpenAL doesn't make distant sounds quieter, because apply() does that
         hasFilters = alcIsExtensionPresent(device, "ALC_EXT_EFX");
         genFilters = reinterpret_cast<LPALGENFILTERS>(alGetProcAddress("alGenFilters"));
         deleteFilters = reinterpret_cast<LPALDELETEFILTERS>(alGetProcAddress("alDeleteFilters"));
@@ -88,7 +88,7 @@ struct Speakers::Device : Target {
         ALuint source = 0, filter = 0;
         int startedVersion = -1, preparedVersion = -1;     // Sound::mPlayVersion when the voice was last started, and last prepared
         std::shared_ptr<Music> music;
-        std::deque<ALuint> pieces;             // buffers of `music` in the source's queue
+        std::deque<ALuint> pieces;             // OpenAL buffers with the pieces of `music` that wait to be played, or are playing
     };
     struct Buffer { std::shared_ptr<const Clip> clip; ALuint id = 0; long lastUse = 0; };
 
@@ -128,7 +128,7 @@ struct Speakers::Device : Target {
         }
     }
 
-    // ---- music
+    // ---- long clips, which are played in pieces
 
     void requestPiece(const std::shared_ptr<Music>& music) {
         ++music->requestedPieces;
@@ -171,7 +171,7 @@ struct Speakers::Device : Target {
             if (other.sound && areInSync(*other.sound, *voice.sound)) other.startedVersion = other.preparedVersion = -1;
     }
 
-    // ---- voices
+    // ---- voices: the OpenAL sources of the sounds
 
     static void silence(Voice& voice) {
         alSourceStop(voice.source);
@@ -222,7 +222,8 @@ struct Speakers::Device : Target {
         for (auto& sound : sounds) {
             if (!sound || !sound->isPlaying()) continue;
             auto& voice = voices[sound->targetIndex()];
-            bool isReused = voice.sound != sound;              // the voice belongs to a destroyed sound that had the same targetIndex()
+            // True if the voice belongs to a destroyed sound that had the same targetIndex().
+            bool isReused = voice.sound != sound;
             if (voice.source && (isReused || voice.preparedVersion != sound->mPlayVersion)) fadeOut(voice);
             if (!voice.source) {
                 alGenSources(1, &voice.source);
@@ -318,9 +319,9 @@ struct Speakers::Device : Target {
     LPALFILTERF filterFloat = nullptr;
     std::unordered_map<std::uint32_t, Voice> voices;           // keys: targetIndex() of the sounds
     std::deque<std::pair<Voice, float>> fadingVoices;          // voices that fade out, and seconds since the fade began
-    std::unordered_map<const Clip*, Buffer> buffers;           // of short clips
+    std::unordered_map<const Clip*, Buffer> buffers;           // audio data of short clips
     long lastUse = 0;
-    static constexpr float reopenDelay = 2;    // seconds
+    static constexpr float reopenDelay = 2;    // seconds until the first attempt to open the sound device again
     float disconnectedSeconds = 0, reopenAfter = reopenDelay;
     std::map<SoundGroup, float> levels;        // audible volumes, which follow the mixer's
     std::vector<Ref<Sound>> sounds;

@@ -12,7 +12,7 @@ constexpr float meshTolerance = 0.3f;          // distance from the mesh at whic
 Vector3 horizontal(Vector3 v) { return {v.x, 0, v.z}; }
 }
 
-// Drops the old path: the mesh may have changed while the agent was disabled.
+// Forgets the old path, because the mesh may have changed while the agent was disabled.
 void Agent::Enabled() {
     mPath.clear();
     mDestination = transform().worldPosition();
@@ -59,7 +59,8 @@ void Agent::Step(float seconds) {
     mVelocity = horizontal(position - start) * (1 / seconds);
     // The mesh's heights are only approximate, so the exact height comes from the Ground colliders.
     auto ground = space().hit({position.x, start.y + 1, position.z}, {0, -1, 0}, 3, {"Ground"});
-    constexpr float climbSpeed = 4;            // units per second, so that an agent doesn't jump onto a kerb
+    // Speed at which an agent rises onto a kerb, in units per second; without it, the agent would jump.
+    constexpr float climbSpeed = 4;
     if (ground) position.y = start.y + std::clamp(ground->point.y - start.y, -climbSpeed * seconds, climbSpeed * seconds);
     transform().setWorldPosition(position);
     turnTo(mVelocity, seconds);

@@ -1,4 +1,4 @@
-// Walks on the navigation mesh, around obstacles. Without a mesh it stands still.
+// Lets its object walk on the navigation mesh, around obstacles. Without a mesh, the object stands still.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
@@ -12,7 +12,8 @@ public:
     float turning = 900;                       // rotation speed towards the direction of movement, in degrees per second; 0: never turns
     int areas = 15;                            // bit mask of the ground areas that the agent can walk on, see Collider::area
 
-    bool setDestination(Vector3);              // walks there, or near it, if there is a path; false if the agent isn't on the mesh
+    // Walks to this point, or near it, if there is a path; returns false if the agent isn't on the mesh.
+    bool setDestination(Vector3);
     Vector3 destination() const { return mDestination; }
     bool hasArrived() const { return mPath.empty(); }
     void stop() { mIsStopped = true; }
@@ -21,7 +22,8 @@ public:
     Vector3 velocity() const { return mVelocity; }
 
     bool isOnMesh() const;
-    bool warp(Vector3);                        // jumps to the nearest point of the mesh; false if there is none nearby
+    // Jumps to the point of the mesh that is nearest to the given one; returns false if there is none nearby.
+    bool warp(Vector3);
 
 private:
     void Enabled() override;

@@ -104,7 +104,7 @@ void ThingsInTheWay::fade(const Transform& camera, Vector3 target, float seconds
         bool fillsPicture = thing->isTouchable && distance < targetDistance * 0.75f && size.y > distance * 0.2f;
         bool isInFront = distance > 0 && distance < targetDistance - margin;
         bool isInTheWay = isInFront && (fillsPicture || hides(0.5f) || hides(1.4f));
-        constexpr float fadedOpacity = 0.15f;  // still enough to notice the thing
+        constexpr float fadedOpacity = 0.15f;  // opacity of a thing in the way; the player can still notice it
         thing->opacity += ((isInTheWay ? fadedOpacity : 1) - thing->opacity) * eased(seconds, 7);
     }
 }

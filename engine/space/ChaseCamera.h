@@ -14,10 +14,10 @@ class Cutout;
 class ThingsInTheWay {
 public:
     void fade(const Transform& camera, Vector3 target, float seconds);
-    void show();                               // makes all of them opaque immediately
+    void show();                               // makes all faded things opaque again immediately
 
 private:
-    std::vector<Ref<Cutout>> mThings;          // all cutouts, whether in the way or not
+    std::vector<Ref<Cutout>> mThings;          // all cutouts, whether they are in the way or not
     float mRefreshAfter = 0;                   // seconds until mThings is updated
 };
 
@@ -30,7 +30,7 @@ public:
     float swing = 17;                          // degrees that the camera turns towards the running direction
     float lead = 2.2f;                         // how far the picture's centre is ahead of the target while it runs; less on narrow screens
 
-    void snap();                               // moves to its place immediately, without easing
+    void snap();                               // moves the camera to its place immediately, instead of smoothly
 
 private:
     void Started() override { snap(); }

@@ -31,7 +31,7 @@ public:
     int area = 0;                              // for Ground: area number, 0 to 15; agents can avoid some areas
 
     struct Box { Vector3 centre, size; };
-    Box box() const;                           // in its object's coordinates
+    Box box() const;                           // the collider's box in its object's coordinates
     std::string_view layerName() const { return layer.empty() ? nameOf(kind) : std::string_view(layer); }
 
 private:

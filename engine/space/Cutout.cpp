@@ -30,7 +30,8 @@ void Cutout::draw(Painter& painter) const {
     }
     Vector2 size = naturalSize(0);
     float half = size.x / 2, low = -belowGround / drawnUnits, high = low + size.y, lean = 0;
-    if (sway != 0) {                           // the phase depends on the position, so that neighbours don't move in sync
+    // If the drawing sways in the wind, the phase depends on the position, so that neighbours don't sway in sync.
+    if (sway != 0) {
         auto at = transform().worldPosition();
         lean = sway * float(std::sin(clock().now() * 1.3 + double(at.x) * 0.7 + double(at.z) * 0.4));
     }

@@ -1,5 +1,5 @@
 // A drawing that stands upright at its object's position, like a figure cut out of paper: a tree, a duck, a boat. It faces the camera,
-// unless `facesCamera` is set to false. 100 units of the drawing are 1 unit in space, so a new thing only needs a drawing.
+// unless `facesCamera` is set to false. 100 units of the drawing are 1 unit in space.
 //
 //   <object position="3 0 4"><Cutout drawing="Scenery/Park/Oak" sway="0.05"/></object>
 #pragma once

@@ -17,7 +17,8 @@ void House::build(Mesh& mesh) const {
     Vector2 size = front ? front->size * (1 / drawnUnits) : Vector2{};
     float width = outline[outline.size() - 1].x, margin = (size.x - width) / 2;
 
-    // The drawn front, and two layers of plain paper behind it. The front comes first, so that the pixels that it hides aren't painted.
+    // The drawn front, and two layers of plain paper behind it. The front comes first, so that the parts of the paper that it hides needn't
+    // be painted.
     mesh.addCard({-size.x / 2, -margin, -0.12f}, size);
     for (float z : {-0.08f, -0.04f}) mesh.addCard({-size.x / 2, -margin, z}, size, &paper);
 
@@ -32,7 +33,7 @@ void House::build(Mesh& mesh) const {
         bool isWall = std::abs(a.x - b.x) < 0.02f;
         mesh.addFace({at(a, 0), at(b, 0), at(b, depth), at(a, depth)}, isWall ? wall : roof, middle);
         if (!isWall || std::abs(a.y - b.y) < 2) continue;
-        // Windows in two columns, slightly in front of the wall.
+        // Adds windows in two columns, slightly in front of the wall.
         float x = a.x < width / 2 ? -0.01f : 0.01f;
         for (float z : {depth * 0.22f, depth * 0.62f})
             for (float y = 0.9f; y + 1 < std::abs(a.y - b.y); y += 1.3f) {
@@ -46,7 +47,7 @@ void House::build(Mesh& mesh) const {
 }
 
 // A folding house falls backwards, away from the street, while its box becomes flat. The fronts of neighbours overlap, so each house is
-// moved back by a different distance, up to 0.02 units: otherwise the fronts would flicker.
+// moved back by a different distance, up to 0.02 units. Otherwise, the fronts would flicker where they overlap.
 Matrix House::toWorld() const {
     float phase = std::abs(transform().position().x) * 0.618f;
     Matrix standing = transform().toWorld() * Matrix::compose({0, 0, 0.02f * (phase - std::floor(phase))}, {}, {1, 1, 1});
@@ -72,7 +73,7 @@ void House::Step(float seconds) {
         float time = std::min(left, 0.01f);
         mSpeed += ((goal - mFold) * pull - mSpeed * brake) * time;
         mFold += mSpeed * time;
-        if (mFold > 1) { mFold = 1; mSpeed *= -0.3f; }         // bounces off the ground
+        if (mFold > 1) { mFold = 1; mSpeed *= -0.3f; }         // the falling house bounces off the ground
     }
     if (std::abs(mFold - goal) < 0.002f && std::abs(mSpeed) < 0.02f) { mFold = goal; mSpeed = 0; }
 }

@@ -29,7 +29,7 @@ private:
     void Step(float seconds) override;
 
     float mFoldsFor = 0;                       // seconds until the house stands up again
-    float mFold = 0, mSpeed = 0;               // 0: upright, 1: flat; and how fast this changes, per second
+    float mFold = 0, mSpeed = 0;               // mFold: 0 is upright, 1 is flat; mSpeed: how much mFold changes per second
     DESCRIBED(House);
 };
 

@@ -69,7 +69,8 @@ struct SolidShader : gpu::Shader {
         uniform sampler2D picture;
         uniform sampler2DShadow shadows;
         uniform vec4 light, shade, hazeColour;
-        uniform vec3 haze;                         // x: distance where it begins; y: length over which it gets thicker; z: highest opacity
+        // The haze. x: distance from the camera where it begins; y: length over which it gets thicker; z: its highest opacity.
+        uniform vec3 haze;
         uniform float lamps;
         out vec4 colour;
 
@@ -99,7 +100,7 @@ struct SolidShader : gpu::Shader {
                 float green = clamp((paint.g - max(paint.r, paint.b)) * 9., 0., 1.);
                 float lies = uv.x > -.5 ? green * step(.9, ofFace.x) : ofFace.x > .9 ? mix(.62, 1., green) : smoothstep(.2, .35, ofFace.x) * .92;
                 paint.rgb = mix(paint.rgb, vec3(.9, .94, 1.), lies);
-                // Blue areas of drawings on the ground are water, which is frozen.
+                // Blue areas of drawings on the ground are water, which is frozen in winter.
                 if (uv.x > -.5 && ofFace.x > .9) paint.rgb = mix(paint.rgb, vec3(.74, .89, .97), smoothstep(.2, .4, paint.b - paint.r));
             }
             float slope = ofFace.y, lit = smoothstep(0., .25, slope);
@@ -304,7 +305,8 @@ void Light::updateHashes() {
         mSolids.clear();
         mPeople.clear();
         for (auto& solid : world().findAll<Solid>()) if (solid->isActive()) mSolids.push_back(solid.get());
-        auto isInSpace = [](const Object& object) { return screen().cameraOf(object) != nullptr; };            // false on screen canvases
+        // False for objects on a screen canvas, which have no camera.
+        auto isInSpace = [](const Object& object) { return screen().cameraOf(object) != nullptr; };
         for (auto& person : world().findAll<Puppet>())
             if (person->isActive() && !person->isSimplified() && isInSpace(person->object())) mPeople.push_back(person.get());
     }
@@ -325,7 +327,7 @@ void Light::prepare(const Camera& camera) {
         mShadows = mSun->drawDepthInto(size, size);
     }
     placeSun(camera);
-    constexpr double poseSeconds = 0.4;        // by then, a puppet has usually reached a new pose
+    constexpr double poseSeconds = 0.4;        // time after which a puppet has usually reached a new pose
     double now = clock().now();
     auto lastStreet = mStreetHash, lastPoses = mPosesHash;
     updateHashes();
@@ -342,7 +344,7 @@ void Light::prepare(const Camera& camera) {
     mVersion = ++versions;
 }
 
-// ---- drawing
+// ---- drawing the sky, the solids and their shadows
 
 void Light::draw(const Camera& camera) const {
     if (camera.seesOnlyDepth()) return drawShadows(camera);
@@ -373,7 +375,7 @@ void Light::drawSolids(const Camera& camera, const Sky& sky) const {
         if (!isBelow(solid->object(), camera.stage.get()) || !isInSight(toClip * toWorld, solid->bounds())) continue;
         seen.push_back({solid, toWorld, (toWorld.point(solid->bounds().centre()) - eye).length()});
     }
-    // Nearest first, so that hidden pixels aren't painted.
+    // Draws the nearest solids first, so that the hidden parts of the others needn't be painted.
     std::sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return a.distance < b.distance; });
 
     bool isShadow = camera.seesOnlyDepth();

@@ -21,8 +21,9 @@ public:
     bool isFoggy = false;
     // A colour that isn't transparent replaces the one that belongs to `hour`. `haze` is also the colour of the horizon and its hills.
     Colour sunlight{0, 0, 0, 0}, shade{0, 0, 0, 0}, haze{0, 0, 0, 0}, upperSky{0, 0, 0, 0};
-    bool hasShadows = true;                    // houses, people and other things cast shadows
-    bool isWinter = false;                     // snow on roofs, on the ground, on trees and other green things, but not on people and walls
+    bool hasShadows = true;                    // true: houses, people and other things cast shadows
+    // True: snow lies on roofs, on the ground, on trees and other green things, but not on people and walls.
+    bool isWinter = false;
     float shadowReach = 26;                    // radius of the area with shadows, which lies in front of the camera
 
     float lamps() const;                       // brightness of lamps and windows at this hour, 0 to 1
@@ -50,7 +51,8 @@ private:
     std::size_t mStreetHash = 0, mPosesHash = 0, mSolidsHash = 0;
     mutable std::unique_ptr<gpu::Surface> mSolidShadows;
     mutable std::size_t mDrawnSolidsHash = 0;  // value of mSolidsHash when mSolidShadows was drawn
-    // Game time when the street and the poses of people last changed, and when to redraw the shadows of new poses (0: not needed).
+    // Points in game time: when the street last changed, when the poses of people last changed, and when the shadows of new poses have to
+    // be redrawn (0: not needed).
     double mMovedAt = 0, mPosedAt = 0, mPoseDue = 0;
     long mVersion = 0;
     DESCRIBED(Light);

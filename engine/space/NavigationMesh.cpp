@@ -15,13 +15,13 @@
 namespace engine {
 namespace {
 
-constexpr float cell = 0.2f, cellHeight = 0.1f;                // resolution of the mesh
+constexpr float cell = 0.2f, cellHeight = 0.1f;                // width and height of the mesh's cells, in units of space
 constexpr int maxPathPolygons = 256;           // maximum number of polygons, and of corners, in a path
 
 struct Boxes {
     std::vector<float> points;
     std::vector<int> triangles;
-    std::vector<unsigned char> areas;          // of each triangle: Collider::area + 1, or 0 if agents can't walk there
+    std::vector<unsigned char> areas;          // one number for each triangle: Collider::area + 1, or 0 if agents can't walk there
 
     void add(const Collider& c) {
         auto box = c.box();
@@ -151,7 +151,7 @@ void NavigationMesh::bake() const {
         throwUnless(!boxes.areas.empty());
         mMesh->build(boxes, *this);
     });
-    if (!isBuilt) mMesh->query.reset();        // mesh() then returns null
+    if (!isBuilt) mMesh->query.reset();        // without a query, mesh() returns null
 }
 
 const NavigationMesh::Mesh* NavigationMesh::mesh() const {

@@ -1,4 +1,4 @@
-// Where agents can walk: on the Ground colliders of its scene, around the Solid ones. Built when the scene loads.
+// The area where agents can walk: on the Ground colliders of the mesh's scene, and around the Solid colliders. Built when the scene loads.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"

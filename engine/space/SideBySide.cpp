@@ -6,7 +6,7 @@
 
 namespace engine {
 namespace {
-struct Extent { float left, right; };          // relative to the object's position
+struct Extent { float left, right; };          // left and right edge of a child, relative to its position
 
 Extent extentOf(const Object& thing) {
     if (auto solid = thing.get<Solid>()) return {solid->bounds().min.x, solid->bounds().max.x};
@@ -21,7 +21,8 @@ void SideBySide::Created() {
     for (auto& child : object().children()) {
         auto [left, right] = extentOf(*child);
         Vector3 at = child->transform.position();
-        child->transform.setPosition(Vector3(x - left + at.x, at.y, at.z));    // the position in the scene file is added as an offset
+        // `at`: the child's position in the scene file, which is added as an offset
+        child->transform.setPosition(Vector3(x - left + at.x, at.y, at.z));
         x += right - left + gap;
     }
 }

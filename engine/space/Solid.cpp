@@ -42,7 +42,7 @@ void Mesh::addCard(Vector3 a, Vector2 size, const Colour* fill) {
     connect(*this);
 }
 
-// ---- the built faces, and their copy in graphics memory
+// ---- the faces of a solid, and their copy in graphics memory
 
 struct Solid::Geometry {
     Mesh mesh;
@@ -89,7 +89,7 @@ const gpu::TriangleBuffer& Solid::triangles() const {
     });
 }
 
-// ---- blocks
+// ---- the faces of blocks, stripes and sheets
 
 void Block::build(Mesh& mesh) const {
     Vector3 half = size * 0.5f, middle{0, half.y, 0};

@@ -38,12 +38,12 @@ public:
     Solid();
     ~Solid() override;
 
-    const Bounds& bounds() const;              // in its object's coordinates
+    const Bounds& bounds() const;              // the box around all faces, in the object's coordinates
     virtual Matrix toWorld() const;            // from the object's coordinates to the world; House changes it to fold
     virtual std::shared_ptr<const Drawing> picture() const;    // the drawing on the faces; null: plain colours
     virtual bool hidesSun() const { return true; }             // true if the solid shades people and trees behind it
     const gpu::TriangleBuffer& triangles() const;
-    Mesh mesh() const;                         // a copy of its faces
+    Mesh mesh() const;                         // returns a copy of the solid's faces
     static const std::vector<gpu::VertexAttribute>& attributes();  // vertex format of triangles()
     long uniqueId() const;                     // unique: no other solid ever has this ID
 
@@ -69,7 +69,7 @@ private:
 // Stripes painted on the ground: in a row along the object's x axis, centred at its position.
 class Stripes : public Solid {
 public:
-    Vector2 size{1, 0.2f};                     // of each stripe
+    Vector2 size{1, 0.2f};                     // size of each stripe
     int count = 5;
     float spacing = 1;                         // gap between stripes
     Colour colour{1, 0.985f, 0.93f, 1};
@@ -83,7 +83,7 @@ private:
 class Sheet : public Solid {
 public:
     std::shared_ptr<const Drawing> drawing;
-    Vector2 size;                              // in units of space; 0 0: 1 unit for 100 units of the drawing
+    Vector2 size;                              // size in units of space; 0 0: 1 unit for 100 units of the drawing
 
 private:
     void build(Mesh&) const override;

@@ -16,8 +16,9 @@ public:
     ~Space() override;
 
     struct Hit { Ref<Collider> collider; Vector3 point; float distance; };
-    std::optional<Hit> hit(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;      // nearest hit
-    std::vector<Hit> hits(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;       // all hits, nearest first
+    std::optional<Hit> hit(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;      // returns the nearest hit
+    // Returns all hits, the nearest one first.
+    std::vector<Hit> hits(Vector3 from, Vector3 direction, float reach = 100, const Layers& = {}) const;
     // Returns the nearest collider that the main camera sees at a point of the screen.
     std::optional<Hit> hitUnder(Vector2 screenPoint, float reach = 100, const Layers& = {}) const;
 

@@ -8,11 +8,13 @@ namespace engine {
 
 class Trail : public Graphic {
 public:
-    List<Colour> stripes;                      // from top to bottom
-    float width = 0.5f, height = 0;            // total width at the object; height of the ribbon's centre above the object's position
+    List<Colour> stripes;                      // colours of the stripes, from top to bottom
+    // Width of the whole ribbon at the object; height of the ribbon's centre above the object's position.
+    float width = 0.5f, height = 0;
     float seconds = 0.35f;                     // time until a point of the ribbon disappears
     float jump = 3;                            // a longer move in one frame is a teleport, and starts a new ribbon
-    bool tiltsWithPath = false;                // false: the ribbon's width is always vertical; true: at a right angle to the path
+    // False: the ribbon's width is always vertical; true: the width is at a right angle to the path.
+    bool tiltsWithPath = false;
 
     Trail();
     void draw(Painter&) const override;

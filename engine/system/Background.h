@@ -1,4 +1,4 @@
-// Does slow work, such as reading and decoding files, in the background. The result is passed to a callback in a frame, on the main thread.
+// Does slow work, such as reading and decoding files, in the background. Later, the result is passed to a callback on the main thread.
 //
 //   inBackground([file] { return readPng(readFile(file)); }, ActionOf<const Pixels&>(this, &Page::Show));
 //

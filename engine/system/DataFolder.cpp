@@ -121,7 +121,8 @@ static CopyList read(const fs::path& list) {
 // Returns the list of the copied files. Throws if there is a list that can't be read: without it, the player would continue an older game.
 static CopyList copyListOf(const fs::path& fallback) {
     auto list = read(fallback / standsInList);
-    for (auto& [file, digests] : read(fallback / copyingList).copied)          // files that an interrupted start has copied
+    // Adds files that were copied by a start of the game that was interrupted.
+    for (auto& [file, digests] : read(fallback / copyingList).copied)
         if (digests.contains(digestIn(fallback / file))) list.copied[file] = digests;
     return list;
 }
@@ -215,7 +216,7 @@ static void removeMovedFiles(const fs::path& fallback, const IsOurs& isOurs) {
     files.emplace_back("Open");                // the lock file of OneGame
     files.emplace_back(copyingList);
     files.emplace_back(movedBackList);         // deleted last, because it marks the others for deletion
-    // Also deletes folders that become empty
+    // Also deletes folders that become empty.
     for (auto& file : files) for (auto path = file; !path.empty(); path = path.parent_path()) fs::remove(fallback / path, ignored);
     fs::remove(fallback, ignored);
 }
@@ -238,7 +239,8 @@ static void moveFilesBack(const fs::path& fallback, const fs::path& folder, cons
     for (auto& file : files) {
         auto bytes = readFile(fallback / file);
         if (isOnlyCopy(lastCopy(folder / file))) fs::rename(lastCopy(folder / file), folder / file, ignored);
-        if (hasContent(folder / file, bytes)) continue;        // skips equal files: a USB stick may be too small to hold all comics twice
+        // Skips files that are equal in both folders, because a USB stick may be too small to hold all comics twice.
+        if (hasContent(folder / file, bytes)) continue;
         copies.emplace_back(file, prepareCopy(fallback / file, bytes, folder / file));
         if (!fs::exists(folder / file) || list.copied.contains(file.string())) list.copied[file.string()].insert(digestOf(bytes));
     }
@@ -296,14 +298,15 @@ private:
 
 fs::path privateDataFolder(const IsOurs& isOurs) {
     auto folder = wantedFolder(), fallback = fallbackDataFolder();
-    removeTemporaryFiles(folder, isOurs);      // if an earlier start was killed, its copies of all files may still take up space
+    // If an earlier start of the game was killed, its copies of all files may still take up space.
+    removeTemporaryFiles(folder, isOurs);
     removeTemporaryFiles(fallback, [](auto&) { return true; });
     if (canBeWritten(folder)) {
         std::error_code ignored;
         FolderLock lock(fallback);
         removeMovedFiles(fallback, isOurs);
         if (!fs::exists(fallback / standsInList, ignored)) return folder;
-        bool isInUse = !OneGame(fallback).isFirst();           // the game is already running, and saves to `fallback`
+        bool isInUse = !OneGame(fallback).isFirst();           // true: another copy of the game is running, and saves to `fallback`
         bool isMovedBack = !isInUse
             && guarded("moving files back from " + fallback.string(), [&] { moveFilesBack(fallback, folder, isOurs); });
         return isMovedBack ? folder : fallback;

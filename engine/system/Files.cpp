@@ -60,7 +60,7 @@ public:
             bytes.remove_prefix(std::size_t(count));
         }
     }
-    void flush() {                             // also closes the file, because hundreds of files may wait to be renamed
+    void flush() {                             // also closes the file: hundreds of files may wait to be renamed, too many to keep open
         if (fsync(mHandle)) fail(mPath, "can't be flushed");
         close(std::exchange(mHandle, -1));
     }
@@ -108,7 +108,7 @@ void makeFolder(const fs::path& folder) {
 
 static std::shared_ptr<NewFile> writeNewFile(const fs::path& path, std::string_view bytes) {
     if (path.has_parent_path()) makeFolder(path.parent_path());
-    // The process ID avoids conflicts if the game runs twice, in a folder that can't be locked
+    // The process ID avoids conflicts if the game runs twice, in a folder that can't be locked.
     auto file = std::make_shared<NewFile>(path.string() + '.' + std::to_string(getpid()) + temporaryEnding);
     file->write(bytes);
     return file;

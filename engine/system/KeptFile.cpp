@@ -180,7 +180,7 @@ bool KeptFile::isUpToDate() {
 
 void KeptFile::write(std::string_view bytes) {
     bool isReadable = mState != State::Unread;
-    // NAME.last may be all that is left of the missing file. The next write would replace it, so it is renamed
+    // NAME.last may be all that is left of the missing file. The next write would replace it, so it is renamed.
     if (mState == State::Missing) std::rename(lastCopy(mPath).c_str(), freeName(mPath, ".played").c_str());
     replaceAndFlush(isReadable ? mPath : meanwhileFile(mPath), bytes);
     // NAME.meanwhile is no longer needed: the new file contains its data, and the file that couldn't be read is gone.

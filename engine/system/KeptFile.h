@@ -33,12 +33,15 @@ public:
     // the last call counts.
     using Parser = std::function<void(std::string& text)>;
 
-    // True if new data was read, from the file or from a copy. Doesn't throw if the file is damaged or can't be read, but logs the error.
+    // Returns true if new data was read, from the file or from a copy. Doesn't throw if the file is damaged or can't be read, but logs the
+    // error.
     bool read(const Parser&);
 
-    // True if the file's content was read or written by this object, or if the file has disappeared. If false, read before you write.
+    // True if the file's content was read or written by this object, or if the file has disappeared. If it returns false, call read()
+    // before write().
     bool isUpToDate();
-    // Throws if it fails. A file that exists but can't be read is never overwritten: then this writes to NAME.meanwhile, beside the file.
+    // Throws if the file can't be written. A file that exists but can't be read is never overwritten: its new content goes to
+    // NAME.meanwhile instead.
     void write(std::string_view bytes);
     bool usesMeanwhileFile() const { return mState == State::Unread; }
 
@@ -71,7 +74,7 @@ private:
     FileStamp mStamp;
     std::filesystem::path mPlayedFile;                         // NAME.played, if the game was played without this file; otherwise empty
     std::unordered_set<std::size_t> mKnownDigests;             // digests of the file's contents that this object has read or written
-    bool mHasNewestData = false;                               // the data in memory is newer than any copy
+    bool mHasNewestData = false;                               // true: the data in memory is newer than any copy on the disk
     std::string mReadError;                                    // why the file couldn't be read or parsed; empty if it was just missing
 };
 

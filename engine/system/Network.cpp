@@ -31,8 +31,9 @@ bool isWeb(const std::string& address) { return address.starts_with("https://") 
 // Returns the protocol and the host, such as "https://example.org".
 std::string hostOf(const std::string& address) { return address.substr(0, address.find('/', address.find("//") + 2)); }
 
-// Changes a request so that it follows a redirect. False if that isn't allowed: from https to http, or if data would be sent to another
-// host, because it may contain a parent's email address. Another host doesn't get the headers either, because they may identify the player.
+// Changes a request so that it follows a redirect. Returns false if the redirect isn't allowed. It may not lead from https to http. It also
+// may not send data to another host, because the data may contain a parent's email address. Another host doesn't get the headers either,
+// because they may identify the player.
 bool followRedirect(WebRequest& request, const std::string& next, long status) {
     bool staysSafe = !request.address.starts_with("https") || next.starts_with("https");
     bool isOtherHost = hostOf(next) != hostOf(request.address);
@@ -122,7 +123,7 @@ struct Network::Worker {
         set(CURLOPT_URL, request.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_NOSIGNAL, 1L);
-        set(CURLOPT_QUICK_EXIT, 1L);           // the game can end without waiting for a DNS lookup
+        set(CURLOPT_QUICK_EXIT, 1L);           // lets the game end without waiting until a host name is looked up
         set(CURLOPT_TIMEOUT_MS, long(request.secondsAtMost * 1000));
         set(CURLOPT_WRITEFUNCTION, &receive);
         set(CURLOPT_WRITEDATA, &transfer);

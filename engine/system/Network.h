@@ -1,4 +1,4 @@
-// Sends requests to web services in the background. The reply is passed to a callback in a frame, on the main thread.
+// Sends requests to web services in the background. Later, the reply is passed to a callback on the main thread.
 //
 //   auto request = network().send({.address = "https://..."}, ActionOf<const Reply&>(this, &News::Take));
 #pragma once
@@ -12,7 +12,7 @@ namespace engine {
 class World;
 
 struct WebRequest {
-    std::string address;                       // http or https
+    std::string address;                       // web address that starts with http or https
     std::string method = "GET";
     std::map<std::string, std::string> headers{};
     std::map<std::string, std::string> form{}; // form fields to post; if there are any, `body` is ignored
@@ -33,7 +33,7 @@ public:
     class Request {
     public:
         bool isBusy() const;
-        void cancel();                         // the callback won't be called
+        void cancel();                         // stops the request; its callback won't be called
     private:
         friend class Network;
         struct State;

@@ -19,7 +19,7 @@ OneGame::OneGame(const std::filesystem::path& folder)
     : mFile(open((folder / "Open").c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0600)) {
     if (mFile < 0) return;
     struct stat parent{};
-    // If root creates the file, it must belong to the folder's owner, who couldn't lock it otherwise
+    // If root creates the file, it must belong to the folder's owner, who couldn't lock it otherwise.
     if (!geteuid() && !stat(folder.c_str(), &parent)) std::ignore = fchown(mFile, parent.st_uid, parent.st_gid);
     mIsFirst = !flock(mFile, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
     if (mIsFirst) wasCalled();                 // discards a call that an earlier game didn't answer

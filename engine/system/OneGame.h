@@ -21,7 +21,7 @@ public:
     bool callFirst() const;                    // asks the first game to come to the front; false if it doesn't answer within 3 seconds
 
 private:
-    int mFile = -1;                            // the lock file, which is empty unless another game calls
+    int mFile = -1;                            // handle of the lock file, which is empty unless another copy of the game calls this one
     bool mIsFirst = true;
 };
 

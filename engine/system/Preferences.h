@@ -1,5 +1,5 @@
 // Named settings of this device, which are kept between runs. They are saved a second after the last change, when save() is called, and
-// when the game ends. If that fails, it is logged, and the next save tries again.
+// when the game ends. If saving fails, the error is logged, and the next save tries again.
 #pragma once
 #include "engine/core/Map.h"
 #include "engine/system/KeptFile.h"

@@ -1,8 +1,8 @@
 // Switches between the usual font and a font that is easier to read with dyslexia. The choice of the player is saved on this device.
 //
 // All Labels with the font "reading", "bold" or "comic" change automatically. If a Label has a LocalizedLabel, its size and line spacing
-// can change, too: DyslexicFontSizes lists the sizes that change. If the scene file sets an unusual line spacing, the Label keeps it. A
-// VelmoText changes completely only at its next SetText().
+// can change, too: DyslexicFontSizes lists the sizes that change. If the scene file sets an unusual line spacing, the Label keeps it. In a
+// VelmoText, some changes are only seen after its next SetText().
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 

@@ -20,7 +20,7 @@ public:
     eLanguage AppLanguage() const { return mAppLanguage; }
     void SetUpLanguage(eLanguage language);
     std::string RequestText(const std::string& key, const List<std::string>& names = {}) const;    // `names` replace {0}, {1} and so on
-    // False if the text contains a forbidden word, even as a part of a longer word.
+    // Returns false if the text contains a forbidden word, even as a part of a longer word.
     bool IsAnAcceptableWord(std::string text) const;
 
     static std::string GetLanguageTwoLetterIdentifier(eLanguage language);
@@ -34,7 +34,7 @@ private:
     DESCRIBED(LocalizationManager);
 };
 
-// The names of the files with the texts, for each language.
+// For each language, the name of the file that contains the game's texts.
 struct LocalizedFileMapping {
     Map<eLanguage, std::string> Languages;
     DESCRIBED(LocalizedFileMapping);

@@ -28,7 +28,7 @@ void LocalizedLabel::ChangeFont() {
 
 void LocalizedLabel::RandomiseText() {
     if (mVariations >= 2) TextID += std::to_string(host().chance.between(1, mVariations + 1));
-    mVariations = 0;                           // so that copies of this label don't add another number to TextID
+    mVariations = 0;                           // TextID is complete now; copies of this label mustn't add a number to it
 }
 
 void LocalizedLabel::SetText(const std::string& key, const List<std::string>& names) {

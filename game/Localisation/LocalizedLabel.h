@@ -27,7 +27,7 @@ private:
     void ChangeFont();
     void RandomiseText();
 
-    bool mIsLocalized = true;                  // false: the label keeps the text of the scene file
+    bool mIsLocalized = true;                  // false: the label keeps the text that is set in the scene file
     // If this is 2 or more, there are several texts, with the keys KEY1, KEY2 and so on, and one of them is chosen at random. Otherwise,
     // there is only the text with the key KEY.
     int mVariations = 0;

@@ -1,4 +1,4 @@
-// Reads the tables of texts.
+// Reads the tables that contain the game's texts.
 #pragma once
 #include "game/Localisation/LocalizationManager.h"
 

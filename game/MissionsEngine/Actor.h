@@ -16,7 +16,7 @@ struct Actor {
     Actor(Text id, Text name) : UniqueID(std::move(id)), Name(std::move(name)) {}
     virtual ~Actor() = default;
     List<Text> GetRelatedActors(QuenorWritersToolTag) const;
-    void AddRelatedActor(QuenorWritersToolTag, const Text& id);        // ignores duplicates
+    void AddRelatedActor(QuenorWritersToolTag, const Text& id);        // does nothing if this actor is already related in the same way
     void RemoveRelatedActor(QuenorWritersToolTag, const Text& id);
     DESCRIBED(Actor);
 };
@@ -27,7 +27,7 @@ struct HeroStat {
     DESCRIBED(HeroStat);
 };
 struct HeroAction {
-    Text Name, Action;                     // Name: what this hero calls the action `Action`
+    Text Name, Action;                     // Action: id of an action; Name: what this hero calls it
     bool UseUnlockThreshold = false;       // true: locked until the player's progress with this hero reaches UnlockThreshold
     int UnlockThreshold = 0;
     DESCRIBED(HeroAction);
@@ -59,7 +59,7 @@ struct Henchmen : Actor { using Actor::Actor; DESCRIBED(Henchmen); };
 struct Ally : Actor { using Actor::Actor; DESCRIBED(Ally); };
 struct GenericActor : Actor { using Actor::Actor; DESCRIBED(GenericActor); };
 
-struct ActorsPerHero {                     // who has each role in a story if the player has chosen the hero `heroID`
+struct ActorsPerHero {                     // the actors for each role in a story, if the player has chosen the hero `heroID`
     Text heroID;
     Text henchmen = "", villain = "", mastermind = "", ally = "";
     DESCRIBED(ActorsPerHero);

@@ -13,7 +13,7 @@ struct HeroSettings {
     Text HeroID;
     // UIColour: for tinted elements; DarkUIColour: a darker shade; AltUIColour: a third colour, for example for outlines
     Colour UIColour, DarkUIColour, AltUIColour;
-    Text OverrideIntroMusic, OverrideTraversalMusic;           // empty: the same music as for all heroes
+    Text OverrideIntroMusic, OverrideTraversalMusic;           // names of the hero's own music; empty: the same music as for all heroes
     Text CharacterModelPath_, CharacterAlterEgoModel_;         // templates of the hero and the alter ego in the street
     Text CharacterBioActive_, CharacterBioInactive_, CharacterPopUpSlot_;      // names of drawings
     Text ConversationAdverbDeck, UtilityAdverbDeck, PhysicalAdverbDeck;

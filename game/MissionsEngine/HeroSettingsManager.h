@@ -20,11 +20,12 @@ public:
     SettingsRecord GetActiveHeroSettings() const { return GetHeroSettingsByID(GetActiveHeroID()); }
     // Returns the name of the player's figure (rig) in comics: the hero, or the alter ego while the player plays as the alter ego.
     std::string GetHeroTheatreID() const;
-    // Also saves the choice. If the id is unknown, no hero is active, and GetActiveHeroID() returns the id of the default hero.
+    // Makes this hero the active one, and saves the choice. If the id is unknown, no hero is active, and GetActiveHeroID() returns the id
+    // of the default hero.
     void SetHero(const std::string& heroId) override;
     static inline Event<std::string> OnSetHero;
 
-    SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // null if unknown
+    SettingsRecord GetHeroSettingsByID(std::string_view heroId) const;         // returns null if no hero has this id
     std::vector<SettingsRecord> GetAllHeroSetting() const override;
 
     // The hero's level in a category such as "Strength"; 0 if the hero has no level in this category.
@@ -36,7 +37,8 @@ public:
     // Returns true if the action needs a level, the active hero has this level, and there is a special version of the action for this hero.
     // Sets `name` to the name of the special version, or if the result is false, to the action's id.
     bool CheckIfHeroActionAvailable(const Tarnwick::NAS::StateAction&, std::string& name) const;
-    std::string GetHeroActionName(const std::string& actionId) const;  // the active hero's name for the action, or else its id
+    // The active hero's name for the action, or the action's id if the hero has no name for it.
+    std::string GetHeroActionName(const std::string& actionId) const;
 
 private:
     void Created() override;

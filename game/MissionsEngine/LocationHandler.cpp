@@ -10,7 +10,7 @@ DESCRIBE(LocationHandler, MEMBER(TestRegion_), MEMBER(TestLocation_), MEMBER(Use
 
 namespace {
 
-// Ignores upper and lower case.
+// Compares two ids. Differences between upper and lower case don't matter.
 bool isSame(std::string_view a, std::string_view b) { return lowerCase(std::string(a)) == lowerCase(std::string(b)); }
 
 }

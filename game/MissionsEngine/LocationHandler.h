@@ -14,7 +14,8 @@ public:
     // `place` is the name of the EventLocation where the player has started an event in a room.
     void SetCurrentSubLocation(Text place) { mCurrentSubLocation = std::move(place); }
 
-    const MapData* GetCurrentRegion() const { return mCurrent.region.get(); } // both functions return null until a region is set
+    // This function and the next one return null until a region is set.
+    const MapData* GetCurrentRegion() const { return mCurrent.region.get(); }
     const MapLocation* GetCurrentLocation() const { return mCurrent.location; }
     static const MapLocation* GetLocationFromRegion(const MapData&, std::string_view locationId);
     const Text& GetCurrentSubLocation() const { return mCurrentSubLocation; }
@@ -28,7 +29,7 @@ public:
 
     Vector3 PlayerSpawnPoint;                                  // where the hero first appears in the place
 
-    // The start location for developers who test a single street
+    // The start location for developers who test a single street.
     Text TestRegion_, TestLocation_;
     bool UseTestLocation_ = false;
 
@@ -36,7 +37,7 @@ private:
     void Created() override;
     struct Place {
         std::shared_ptr<const MapData> region;
-        const MapLocation* location = nullptr;                 // one of the locations of `region`
+        const MapLocation* location = nullptr;                 // the location, which is one of those in `region`
         TimeOfDay time{};
         std::string scene() const { return location ? location->GetSceneName(time) : ""; }
     };

@@ -24,7 +24,7 @@ namespace {
 struct Regions {
     std::vector<std::shared_ptr<const MapData>> all;
     explicit Regions(World&) {
-        for (auto* folder : {"Data/Maps/", "Maps/"})           // the second one is an older folder that developers may still use
+        for (auto* folder : {"Data/Maps/", "Maps/"})           // "Maps/" is an older folder, which developers may still use
             for (auto& path : resourcesIn(folder, ".xml")) if (auto region = sharedRecord<MapData>(path)) all.push_back(region);
     }
 };

@@ -9,7 +9,7 @@ struct MapLocation {
     Text LocationID;                       // id by which issues (the parts of a story) name this place
     Text OverrideID;                       // if not empty, CurrentLocationID() returns this id instead of LocationID
     Text LocationName;
-    Text SceneName, MarkerGroup;           // names without the time of day, which the functions below add
+    Text SceneName, MarkerGroup;           // names without the time of day, which GetSceneName() and GetMarkerGroupFilePath() add
     bool HasDayMap = false, HasNightMap = false, HasWinterMap = false;
     Text MusicOverrideDay, MusicOverrideNight, MusicOverrideWinter;
 
@@ -24,8 +24,9 @@ struct MapData {
     Text RegionID, RegionName;
     List<MapLocation> MapLocations = EMPTY;
 
-    static const std::vector<std::shared_ptr<const MapData>>& All();       // read once, in the order of their files
-    static std::shared_ptr<const MapData> Find(std::string_view regionId); // null if unknown
+    // Returns all regions, in the order of their files, which are read only once.
+    static const std::vector<std::shared_ptr<const MapData>>& All();
+    static std::shared_ptr<const MapData> Find(std::string_view regionId); // returns null if there is no such region
     DESCRIBED(MapData);
 };
 const engine::Type& describe(engine::Tag<std::shared_ptr<const MapData>>);

@@ -8,7 +8,7 @@ ENUM(EventExitResult, Success, Fail, QuitEarly)
 ENUM(EventEndState, Repeat, Close, Remove, Respawn, RespawnOnFail, RespawnOnSuccess, RespawnAnotherEvent)
 ENUM(EventInterludeType, None, RunAway)
 
-// Locations for events on the maps.
+// The places where events can be on the maps of the city.
 ENUM(EventLocation, None, AlterEgo, Story, Universal01, Universal02, Universal03, Universal04, Universal05,
     Street = 10, Alley, Park, Sportsground, OutsideBuilding, Dockside, UnderTrain, FoodCourt, Crossroads, BuildingSite, Rooftops,
     CrashSite = 25, Aerial = 38, Skyline, External01, External02, External03, External04, External05,

@@ -24,7 +24,7 @@ struct PlayedIssueData {
 struct PlayerProfile {
     bool FirstTimePlay = true;
     bool IsSeenSandBoxPopup = false;
-    bool HasSelectedCharacter = false;     // a hero was picked on the front end
+    bool HasSelectedCharacter = false;     // true: the player has chosen a hero on the front end
     Text CurrentSelectedHeroID;
     List<Text> UnlockedHeroID = EMPTY;
     ::ControlScheme ControlScheme{};
@@ -32,9 +32,9 @@ struct PlayerProfile {
     List<float> UsagePerWord = EMPTY;
     List<HeroActionProgressTracker> HeroActionProgress = EMPTY;
 
-    // The story that was started last. If LastIssuePlayed is empty, there is no story to continue
+    // The story that was started last. If LastIssuePlayed is empty, there is no story to continue.
     Text LastIssuePlayed;                  // id of the series, not of the issue
-    int LastActPlayed = 0;                 // the issue's number, from 0
+    int LastActPlayed = 0;                 // number of the issue that was started last, from 0
     Text LastHeroPlayed, LastLocationPlayed;
 
     int NumberOfCompletedAlterEgoEvents = 0;
@@ -53,13 +53,13 @@ struct PlayerProfile {
     List<Text> UnlockedSynonyms = EMPTY, MarkedNewSynonyms = EMPTY;
     int PlayerLearningLevel = 1;
     bool FirstTokenCollected = false;
-    Text OnBoardingState, OnboardingWordUnlockState;       // names of the tutorials' steps
+    Text OnBoardingState, OnboardingWordUnlockState;       // names of the steps that the player has reached in the tutorials
     Text ActiveBioReadHeroID = "tovira";
     bool hasUserCompletedNASTutorial = false;
     DESCRIBED(PlayerProfile);
 };
 
 struct SaveData {
-    Array<PlayerProfile> Slot = Array<PlayerProfile>(3);       // only the first one is used
+    Array<PlayerProfile> Slot = Array<PlayerProfile>(3);       // the player's profiles; the game uses only the first one
     DESCRIBED(SaveData);
 };

@@ -8,7 +8,8 @@
 struct HeroSequenceOverride {              // comics that replace the series' usual ones if the player has chosen this hero
     Text HeroID;
     Map<WritersToolSceneType, Text> Sequences = EachScene<Text>("");
-    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;            // copies of these comics, which only the writers tool uses
+    // Copies of the comics that `Sequences` names; only the writers tool uses these copies.
+    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;
 
     template<class T> static Map<WritersToolSceneType, T> EachScene(const T& value = {}) {
         Map<WritersToolSceneType, T> scenes = EMPTY;
@@ -38,7 +39,7 @@ struct Series {
     Map<std::string, ActorsPerHero> Actors = EMPTY;
     Map<QuenorWritersToolTag, List<int>> EventIssues;          // the issues in whose street each role appears, numbered from 1
     Map<WritersToolSceneType, WritersToolScene> Scenes;
-    Array<SeriesIssue> Issues;                                 // copies of the issues, which only the writers tool uses
+    Array<SeriesIssue> Issues;                                 // copies of the series' issues; only the writers tool uses these copies
     Array<Text> AlterEgoEvents = {"", "", ""};
     List<HeroSequenceOverride> HeroSequenceOverrides = EMPTY;
 
@@ -63,7 +64,7 @@ struct SeriesCollection {
 
     Map<Guid, std::shared_ptr<const ::Series>> Series = EMPTY;
 
-    std::vector<Guid> GetIssueIdsWhereHeroAvailable(std::string_view heroId) const;        // ids of series, not of issues
+    std::vector<Guid> GetIssueIdsWhereHeroAvailable(std::string_view heroId) const;        // despite its name, returns the ids of series
 
     static const std::shared_ptr<const SeriesCollection>& Library();       // the game's own series, read at the first call
     static void Refresh();                                                 // reads the series again

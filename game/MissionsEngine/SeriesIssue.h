@@ -65,7 +65,7 @@ struct IssueCollection {
 
     Map<Guid, std::shared_ptr<const SeriesIssue>> Issues = EMPTY;
 
-    std::shared_ptr<const SeriesIssue> GetIssue(const Guid&) const;        // both functions throw if there is no such issue
+    std::shared_ptr<const SeriesIssue> GetIssue(const Guid&) const;        // this function and the next one throw if there is no such issue
     std::shared_ptr<const SeriesIssue> GetIssue(std::string_view id) const;
 
     static const std::shared_ptr<const IssueCollection>& Library();        // the game's own issues, read at the first call

@@ -6,19 +6,20 @@
 #include <memory>
 
 struct UserIssueProfile {
-    bool IsActCompleted = false;           // the act's last event was won
-    bool IsActSaved = false;               // the act was started
+    bool IsActCompleted = false;           // true: the player has won the act's last event
+    bool IsActSaved = false;               // true: the player has started the act
     // The strips of the act's comic book. While a strip is playing, panels can still be added to it.
     List<std::shared_ptr<Tarnwick::MissionSystem::ComicPanelSequence>> ComicProgress = EMPTY;
     Guid ComicID;                          // id of the saved comic book; empty: not saved yet
     int StoryPoint = 0;
     Vector3 PlayerPosition;                // the hero's position in the city
-    List<Text> ActiveUniqueEvents = EMPTY; // alter-ego and story events that are spawned and not yet completed
+    List<Text> ActiveUniqueEvents = EMPTY; // ids of the AlterEgo and StoryBeat events that were put on the map and aren't completed yet
     List<Text> ActiveGeneralEvents = EMPTY;
-    // Ids of the SubStory events that were put on the map, and of the tutorial events that were played. The act doesn't begin them a second
-    // time, but a SubStory event that the player has lost can come back (EventEndState).
+    // Ids of the SubStory events that were put on the map, and of the tutorial events that were played. These events aren't put on the map
+    // a second time, except SubStory events that the player has lost and that may be repeated (see EventEndState).
     List<Text> SubStoryEventsSpawned = EMPTY;
-    List<Text> UnlockedTheatre = EMPTY;    // contains "Issue1Intro", in any act, if its intro comic was shown or is to be skipped
+    // Contains "Issue1Intro" if the act's intro comic was already shown, or is to be skipped; the text is the same in all acts.
+    List<Text> UnlockedTheatre = EMPTY;
     bool AlterEgoEventSpawned = false, AlterEgoEvenCompleted = false;
     bool StoryBeatSpawned = false;
     bool IsPlayingAlterEgo = false, IsPlayingStoryBeat = false;
@@ -34,7 +35,7 @@ struct UserIssueProfile {
 struct UserSeriesProfile {
     Text HeroID = "", SeriesID = "";
     int LastActCompleted = 0;
-    int ActiveAct = 0;                     // the issue being played
+    int ActiveAct = 0;                     // number of the issue that is being played, from 0
     Vector3 PlayerPosition;
     List<std::shared_ptr<UserIssueProfile>> Acts = EMPTY;      // one for each issue, up to the highest issue that was started
     Map<int, bool> IsIssueFinished = EMPTY;

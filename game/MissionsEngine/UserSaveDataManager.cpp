@@ -25,7 +25,7 @@ bool isTutorial() {
     return tutorial && tutorial->IsOnboardingActive();
 }
 
-// ---- reading and writing
+// ---- reading and writing the save files
 
 void UserSaveDataManager::Created() {
     VelmoSingleton::Created();
@@ -105,7 +105,7 @@ void UserSaveDataManager::InitialiseProfile() {
     Save();
 }
 
-// ---- the active records
+// ---- the save data of the current series and issue
 
 void UserSaveDataManager::SetActiveUserSeriesData(std::shared_ptr<UserSeriesProfile> profile) {
     mActiveUserSeriesData = std::move(profile);
@@ -177,7 +177,7 @@ void UserSaveDataManager::ContinueGame() {
     auto series = Guid::of(profile.LastIssuePlayed).value();
     auto hero = profile.LastHeroPlayed.str();
     int issue = profile.LastActPlayed;
-    if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // the issue's save data was lost
+    if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // creates new save data if the issue's old data was lost
     LoadIssueData(series, issue, hero);
     if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(hero);
     auto missions = manager<IMissions>();
@@ -205,7 +205,7 @@ void UserSaveDataManager::LoadDummyDataForOnboarding() {
     Save();
 }
 
-// ---- queries
+// ---- questions about the player's progress
 
 std::shared_ptr<UserSeriesProfile> UserSaveDataManager::Find(const Guid& seriesId, const std::string& heroId) const {
     auto* heroes = SeriesSaveData.find(seriesId.str());

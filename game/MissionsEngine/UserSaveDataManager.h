@@ -31,14 +31,14 @@ struct IHeroRegistry {
 };
 struct IMissions {
     virtual ~IMissions() = default;
-    // Returns false if there is no such story; then nothing changes.
+    // Returns false, and changes nothing, if there is no such story.
     virtual bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) = 0;
 };
 
 class UserSaveDataManager : public VelmoSingleton<UserSaveDataManager> {
 public:
-    using HeroProfiles = Map<std::string, std::shared_ptr<UserSeriesProfile>>;     // by the hero's id
-    using SeriesProfiles = Map<std::string, HeroProfiles>;                         // by the id of the series
+    using HeroProfiles = Map<std::string, std::shared_ptr<UserSeriesProfile>>;     // the keys are hero ids
+    using SeriesProfiles = Map<std::string, HeroProfiles>;                         // the keys are ids of series
 
     PlayerProfile& ActiveProfile() { return LoadedData().Slot.at(std::size_t(ActiveProfileIndex)); }
     SaveData& LoadedData();
@@ -62,7 +62,7 @@ public:
     void LoadDummyDataForOnboarding();
 
     bool IsActDataSaved(const Guid& seriesId, int issueNumber, const std::string& heroId) const;
-    // Returns true if the act has any save data, even if it was only started.
+    // Despite its name, returns true if the act has any save data, for example because the player has started it.
     bool HasUserCompletedAct(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
     bool CanPlayIssue(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
     bool IsPreviousIssueFinished(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
@@ -73,7 +73,8 @@ public:
     // Throws if there is no saved progress.
     std::shared_ptr<UserSeriesProfile> GetIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId) const;
     const HeroProfiles* GetIssueSaveData(const Guid& seriesId) const { return SeriesSaveData.find(seriesId.str()); }
-    // The data disappears from the file at the next save. The current series can't be deleted, because each save contains it.
+    // Deletes the hero's progress in this series. It disappears from the file at the next save. The progress in the current series can't be
+    // deleted, because each save writes it again.
     void DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId);
     std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const;
 

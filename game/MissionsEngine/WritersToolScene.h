@@ -14,12 +14,12 @@ struct WritersToolSpeechBubble {           // ColumnID and RowID are its locatio
     Text BubbleText = "";                  // a bubble without text isn't shown
     QuenorSpeechBubbleType BubbleType = UsualBubble;
     WritersToolBubbleTail Tail;
-    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;         // the words of some heroes, instead of BubbleText
+    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;         // texts for some heroes, which replace BubbleText
     DESCRIBED(WritersToolSpeechBubble);
 };
 
 struct WritersToolProp {
-    Text GenericObjectID = "";             // "macGuffin" stands for the object that the story is about
+    Text GenericObjectID = "";             // id of an object; "macGuffin" stands for the object that the story is about
     Text UniqueObjectID = "";
     Text ObjectState = "";
 

@@ -5,7 +5,7 @@
 #include "game/VelmoTheater/ComicPanelSequence.h"
 
 struct Comic {
-    Text SeriesTitle;                      // used in the names of the comic's folder and file
+    Text SeriesTitle;                      // title of the story; also used in the names of the comic's folder and file
     Text IssueTitle;
     Guid SeriesID;
     int IssueNumber = 0;                   // 0 for the first issue
@@ -16,6 +16,6 @@ struct Comic {
 
     Text SavedAt; // the day on which the issue was played, such as "23 December"; not saved, but taken from the file's date
 
-    Text GetSeriesResourceId() const;      // used in the paths of the series' pictures
+    Text GetSeriesResourceId() const;      // returns the id that is used in the paths of the series' pictures
     DESCRIBED(Comic);
 };

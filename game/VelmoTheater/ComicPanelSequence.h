@@ -83,9 +83,9 @@ struct ComicPanel {
     Text OverriddenBackgroundId, Background;
     Text Decal;                                                // drawing from VelmoTheater/Decals over the background, such as a crack
     List<Text> ActorAnimationPoseEvents;
-    List<Text> Characters = EMPTY, Props = EMPTY;              // one for each slot; an empty text leaves the slot empty
+    List<Text> Characters = EMPTY, Props = EMPTY;              // one name for each slot; an empty text leaves the slot empty
     Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // expressions of the characters, by the number of their slot
-    int Picture = 0; // seed for random details; 0, as in older files: the seed is calculated from the panel's texts
+    int Picture = 0; // seed for random details; if it is 0, as in older files, a seed is calculated from the panel's texts
     bool UseReadyToCloseTrigger = false; // true: if this is the last panel, the theater stays open until the caller closes it
 
     void InitializePropsSlots(int count);

@@ -81,7 +81,7 @@ std::optional<TheaterComicPanelDesignDataCollection> TheaterPanelsDataHandler::L
     return all;
 }
 
-// ---- the choices of the writers tool
+// ---- what writers can choose in the writers tool
 
 namespace {
 struct Assests {

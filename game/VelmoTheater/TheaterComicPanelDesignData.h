@@ -25,7 +25,7 @@ struct TheaterCharacter {                  // default for a character slot; a st
 
     // Sets the pose, for example "Throw_2" (variant 2 of the pose Throw), and with it DefaultAnimationEvent and SubStateId.
     void SetAnimationClipName(const Text& poseId);
-    // Logs errors. Returns -1 if the id hasn't two parts, and -2 if the second part is no number.
+    // Returns the variant of the pose. Logs an error and returns -1 if the id hasn't two parts, or -2 if the second part is no number.
     static int GetSubStateId(const std::string& poseId);
     DESCRIBED(TheaterCharacter);
 };
@@ -98,7 +98,8 @@ struct TheaterComicPanelDesignData {
     int CharacterCount() const { return int(CharactersInPanel.size()); }
     int PropsCount() const { return int(PropsInPanel.size()); }
     std::string ScreenShotLocation() const;
-    void UpdateActionFlagList();                               // collects the pose tags of all its characters, without duplicates
+    // Sets TheaterComicPanelActionFlags to the pose tags of all characters, without duplicates
+    void UpdateActionFlagList();
     DESCRIBED(TheaterComicPanelDesignData);
 };
 

@@ -11,7 +11,7 @@
 
 enum class QuenorHeroID : int;
 
-struct TheaterPanelSequenceDialogueOverrideText {              // the words of one hero, instead of the usual ones
+struct TheaterPanelSequenceDialogueOverrideText {              // one hero's own version of a line; replaces the usual words
     QuenorHeroID heroID{};
     Text overriderText = "";
     DESCRIBED(TheaterPanelSequenceDialogueOverrideText);

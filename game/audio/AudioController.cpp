@@ -83,7 +83,7 @@ void AudioController::SetMusicVolume(float level) { ApplyMusicLevel(mMusicLevel 
 void AudioController::SetSFXVolume(float level) { mixer().set(SFXVolume, Decibels(level, ChosenLevel(Level::Sounds), mMaxSFXVolume)); }
 
 void AudioController::LowerMusicFor(Ref<Component> requester) {
-    std::erase(mLowMusicRequests, requester);  // each requester is listed only once; all popups share one requester
+    std::erase(mLowMusicRequests, requester);  // removes the requester's earlier entry, because each requester is listed only once
     mLowMusicRequests.push_back(requester);
     mSecondsUntilLouder = 0;
     ApplyMusicLevel(std::min(AdjustMucicVulumn_, mMusicLevel));
@@ -156,7 +156,7 @@ void AudioController::PlayMusic(Ref<Sound> source) {
 
 void AudioController::PlayCurrentSource() { mCurrentMusic->play(); }
 
-// Stops the fade of this source, because a new fade begins.
+// Stops the current fade of this source, so that a new fade can begin.
 void AudioController::StopFade(Ref<Sound> source) {
     std::erase_if(mMusicFades, [&](auto& fade) {
         if (fade.source == source) stop(fade.run);
@@ -243,7 +243,7 @@ void AudioController::PlayNextInCurrentMusicPlaylist() {
     StartTrack((mCurrentMusicID + 1) % int(mCurrentMusicPlaylist.size()));
 }
 
-// ---- effects
+// ---- sound effects
 
 void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume, Action onComplete) {
     auto set = [source](float value) { if (source) source->volume = value; };
@@ -258,7 +258,7 @@ void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume, Action
 }
 
 void AudioController::InterruptMusicForSFX(Ref<Sound> source) {
-    if (mInterruption) stop(mInterruption);    // the last interruption isn't over, so savedMaxVolume is still the volume to return to
+    if (mInterruption) stop(mInterruption);    // an earlier interruption isn't over, so savedMaxVolume is still the volume to return to
     else savedMaxVolume = mixer().value(MusicVolume);
     mixer().set(MusicVolume, MIN_VOLUME_DB);
     source->play();
@@ -272,7 +272,7 @@ Routine AudioController::WaitForClip(float length, Action onComplete) {
     onComplete();
 }
 
-// ---- the game's sounds
+// ---- playing the game's sounds by name
 
 DESCRIBE(VelmoAudioBase, MEMBER(SFXSource_))
 

@@ -44,7 +44,7 @@ public:
 
     // ---- music
     Ref<Sound> CurrentMusic() const { return mCurrentMusic; }
-    Ref<Sound> WantedMusic() const { return mNextMusic ? mNextMusic : mCurrentMusic; }     // the music that was requested last
+    Ref<Sound> WantedMusic() const { return mNextMusic ? mNextMusic : mCurrentMusic; }     // the latest music that was requested
     const std::vector<Ref<Sound>>& CurrentMusicPlaylist() const { return mCurrentMusicPlaylist; }
     void SetCurrentSource(Ref<Sound> source);
     void PlayMusic(Ref<Sound> source);         // starts this music without a fade
@@ -53,13 +53,14 @@ public:
     void FadeInMusicSource(Ref<Sound> source); // fades this music in, but doesn't make it the current music
     void FadeInCurrentMusicSource();
     void FadeOutCurrentMusicSource(Action onComplete = {});
-    void StartMusicPlaylist(std::vector<Ref<Sound>> sources);              // ignored while a playlist runs; throws if the list is empty
+    // Plays these pieces; ignored while another playlist runs; throws if the list is empty
+    void StartMusicPlaylist(std::vector<Ref<Sound>> sources);
     void ForceQuitPlaylist() { mPlaylistIsRunning = false; }
     bool IsPlaylistRunning() const { return mPlaylistIsRunning; }
     void StopAllMusic();
     void SetMusicSourceVolume(Ref<Sound> source, float volume) { if (source) source->volume = volume; }
 
-    // ---- effects
+    // ---- sound effects
     void PlaySFX(Ref<Sound> source) { source->play(); }
     void StopSFX(Ref<Sound> source) { source->stop(); }
     void FadeInSFX(Ref<Sound> source) { FadeOutSFXToVolume(source, 1); }
@@ -93,7 +94,7 @@ private:
     float MusicFadeTime_ = 1, SFXFadeTime_ = 1, LowPassFadeTime_ = 1;
     bool ShuffleMusic_ = false;
     float AdjustMucicVulumn_ = 0.6f;
-    float RiseAfter_ = 0;                      // seconds from the end of the last popup until the music gets louder again
+    float RiseAfter_ = 0;                      // seconds from the moment when all popups are closed until the music gets louder again
 
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // the mixer's volumes at the start of the game, in dB
     float savedMaxVolume = 0;                  // the volume to which FadeMusicBackIn() returns, in dB

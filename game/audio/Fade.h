@@ -7,7 +7,8 @@ struct FadePlan {
     float from = 0, to = 1;
     float seconds = 1;
     bool easesOut = false;                     // true: the value approaches its target faster than in a linear fade
-    std::function<float()> read{};             // only for `easesOut`: returns the current value; null: the last step's value is used
+    // Only for `easesOut`: returns the current value; null: the value of the previous step is used
+    std::function<float()> read{};
     Action whenDone{};                         // called after the last step, at the next end of a frame
 };
 

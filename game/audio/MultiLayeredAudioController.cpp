@@ -12,7 +12,7 @@ DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLaye
 // All layers start in the same frame, so they stay in sync.
 void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     stop(mLowPassFade);
-    // If the player left the last event during a comic, its music was muffled. This line makes the music clear again.
+    // If the player left the previous event during a comic, its music was muffled. This line makes the music clear again.
     mixer().set(NASLowPassParameter_, AudioController::LOW_PASS_MAX_CUT_OFF);
     WordGameAudioLayer_->play();
     mCurrentEventType = eventClass;

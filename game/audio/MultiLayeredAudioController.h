@@ -12,7 +12,7 @@ public:
     void StartWordGameLayer();
     void StopWordGameLayer();
     void StartResolutionLayer(bool success);
-    void StartNASAudio();                      // music for the time in which the player makes a sentence
+    void StartNASAudio();                      // starts the music for the time in which the player makes a sentence
     void StartPanelAudio();                    // muffles the music while the player reads the comic about the sentence
     void ActivateLayer(int index);             // makes this layer of MusicSources_ audible, and mutes the previous layer
     int TensionLayers() const { return int(MusicSources_.size()); }

@@ -8,7 +8,7 @@
 class QuenorMastermindTrack : public Component {
 public:
     using MastermindId = Tarnwick::NASPickACard::Model::MastermindId;
-    void PlayMusci(MastermindId);              // plays Mordrake's music if the mastermind has no music
+    void PlayMusci(MastermindId);              // plays this mastermind's music, or Mordrake's music if there is none
     void StopMusic();
 
 private:

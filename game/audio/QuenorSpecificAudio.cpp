@@ -211,7 +211,7 @@ void QuenorSpecificAudio::StartLayeredMusic(EventClass eventClass) {
     MultiLayeredAudioController_->StartNASAudioLayers(eventClass);
 }
 
-// ---- card runs
+// ---- music of card runs
 
 void QuenorSpecificAudio::PlayTraversalMusic(bool resume) {
     auto selections = GlobalData::Get();
@@ -286,7 +286,7 @@ void QuenorSpecificAudio::SetTurnsLeft(int turns) {
     if (turns > 0 && turns <= layers) PlayMusicLayer(layers - turns);
 }
 
-// ---- effects
+// ---- sound effects
 
 Ref<Sound> QuenorSpecificAudio::CopyOfSource(const std::string& name) {
     auto copy = instantiate(SfxSourceObject_, SfxSourceObject_->parent());
@@ -338,7 +338,7 @@ void QuenorSpecificAudio::PlayNASAmbientSFX(std::shared_ptr<const Clip> clip) {
     mAudioController()->FadeInSFX(ambience);
 }
 
-// Stops the source after the fade, unless the next room already uses it for its own sound.
+// Fades out the background sound of a room. Then stops its source, unless the next room already uses the source for its own sound.
 void QuenorSpecificAudio::StopNASAmbientSFX() {
     auto ambience = Effect("NASAmbientSFX");
     mAudioController()->FadeOutSFX(ambience, Action(this, [ambience] { if (ambience && ambience->volume == 0) ambience->stop(); }));

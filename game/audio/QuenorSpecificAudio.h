@@ -17,7 +17,7 @@ public:
     void PlayMenuMusic();                      // if the menu music is already playing, it continues
     void PlayMapMusic();
     // Plays the clip "MapOverrideMusic/" + name. From then on, card runs without a mastermind play this clip, too, instead of their own
-    // music, until PlayMapMusic() is called.
+    // music, until PlayMapMusic() is called without a name.
     void PlayMapMusic(const std::string& name);
     void PlayIntroPanelMusic(const std::string& name = "");         // plays a hero's own music; without a name, the usual music
     void PlayEmergencyMusic() { PlayMusic(HeroEmergency_); }
@@ -59,7 +59,7 @@ public:
     void StartNASAudio() { MultiLayeredAudioController_->StartNASAudio(); }
     void StartPanelAudio() { MultiLayeredAudioController_->StartPanelAudio(); }
 
-    // ---- effects
+    // ---- sound effects
     void PlayHeroFinisherSFX(QuenorHeroID hero);
     void SetPowerScalePitch(int cardCount);                    // more cards give a higher pitch
     void LoadHeroTraversalSFX(const std::string& heroId, const std::vector<std::string>& actions);
@@ -111,10 +111,10 @@ private:
 };
 
 Ref<QuenorSpecificAudio> GameAudio();          // returns the instance of the current World, or null
-void PlayFX(const EnumName& key);              // does nothing if the game has no sounds
-void PlayTake(Sound& source); // plays a sound, such as one in a comic; each call plays the sound's next recording
+void PlayFX(const EnumName& key);              // plays the sound with this name; does nothing if GameAudio() is null
+void PlayTake(Sound& source); // plays a sound, such as one in a comic; if there are several recordings of it, each call plays the next one
 
-// Belongs on a button or toggle. Plays this sound instead of the usual click.
+// Belongs on a button or toggle. Plays the sound SFXSoundToPlay instead of the usual click.
 class UIAudioTrigger : public Component {
     void Started() override;
     EnumName SFXSoundToPlay = GameSFX::SFX::BUTTON_CLICK;

@@ -10,11 +10,12 @@ class AudioController;
 
 class VelmoAudioBase : public Component {
 public:
-    virtual void PlayFX(const EnumName& key);  // plays the sound's next recording (take); cuts off the last one if it is still playing
+    virtual void PlayFX(const EnumName& key);  // plays the sound's next recording (take); cuts off the previous one if it is still playing
     virtual void PlayFX(std::shared_ptr<const Clip> clip);
     virtual void StopFX(const EnumName& key);
     virtual void InterruptWithSFX(const EnumName& key);        // the music is silent until the effect has ended
-    void PlayTake(Sound& source);              // plays a sound, such as one in the city; each call plays the sound's next recording
+    // Plays a sound, such as one in the city; if there are several recordings of it, each call plays the next one
+    void PlayTake(Sound& source);
 
 protected:
     Ref<AudioController> mAudioController() const;

@@ -9,7 +9,7 @@
 
 namespace engine { class Label; class Sound; }
 
-// A row of resources/Sounds/Voices.xml.
+// The voice of a character: a row of resources/Sounds/Voices.xml.
 struct VoiceSettings {
     std::string of;                            // id of the character
     std::string sound = "Marimba";             // instrument; "Sounds/Voice" + sound is the clip of one syllable

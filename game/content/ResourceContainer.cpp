@@ -25,7 +25,8 @@ struct PanelContent {
     explicit PanelContent(World&) {}
     std::shared_ptr<const TheaterComicPanelDesignDataCollection> design;
     const std::vector<std::string> backgroundNames = namesIn(backgrounds);
-    const std::vector<std::string> decalNames = namesIn(decals, {".xml", ".drawing"});         // drawings can be used as materials, too
+    // Decals are templates or drawings, because a drawing can be used as a material
+    const std::vector<std::string> decalNames = namesIn(decals, {".xml", ".drawing"});
 };
 PanelContent& panels() { return World::current().part<PanelContent>(); }
 

@@ -30,7 +30,7 @@ fs::path comicsFolder() {
 // can't store a file called "Who Is It?". A file name can have 255 bytes. The id of the comic is added to the title, so long titles are
 // shortened.
 std::string safeFileName(std::string title) {
-    constexpr std::size_t longest = 160;       // bytes
+    constexpr std::size_t longest = 160;       // maximum length of the title in bytes
     auto end = std::min(title.size(), longest);
     while (end < title.size() && (title[end] & 0xc0) == 0x80) --end; // doesn't cut a character in two, if it consists of several bytes
     title.resize(end);
@@ -140,9 +140,9 @@ void updateFolderName(const fs::path& folder) {
     fs::remove(folder, isInUse);
 }
 
-// The folders of comics contain the titles of stories. When writers change a title, the comics have to be moved. This function checks it
-// once for each library of series that is loaded. If no title has changed since the last check, it skips the folders that have the title of
-// a story. Otherwise, it checks these, too, because their title may have belonged to another story before.
+// The names of comic folders contain the titles of stories. When writers change a title, the comics must be moved to a new folder. This
+// function looks for such comics once for each library of series that is loaded. If no title has changed since the previous check, it skips
+// the folders with the title of a story. If one has changed, it also checks these folders: their title may have belonged to another story.
 void updateFolderNames() {
     auto& known = World::current().part<CheckedLibrary>().library;
     if (known.lock() == SeriesCollection::Library()) return;

@@ -1,4 +1,4 @@
-// The title screen. It is open while the game starts, but normally behind the logo, the film and the loading page.
+// The title screen. It is already open while the game starts, but normally hidden behind the logo, the film or the loading page.
 #pragma once
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIViewBase.h"

@@ -13,7 +13,7 @@ std::string ReadBuildVersion();                // returns the build number, such
 
 struct ApplicationSpecific {
     static constexpr bool IS_PROD = true;
-    static constexpr const char* NAME = "Tarnwick";        // also a part of the address of the e-mail service
+    static constexpr const char* NAME = "Tarnwick";        // the program's name; the address of the e-mail service contains it, too
 
     // False in development builds, where testers can also play stories that aren't for players yet.
     static bool IsProductionBuild() { return !host().isDevelopment(); }

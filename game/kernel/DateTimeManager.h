@@ -10,7 +10,7 @@ struct DateTimeManager {
     static Time Midnight(int year, int month, int day);
     static std::string GetDayOfWeek();                         // returns, for example, "Monday"
     static bool IsToday(Time time) { return std::chrono::floor<std::chrono::days>(time) == Midnight(); }
-    static bool IsTimeBetween(Time start, Time end);           // false if the time now is exactly `start` or `end`
+    static bool IsTimeBetween(Time start, Time end);           // true if the present time is after `start` and before `end`
     static std::chrono::seconds GetTimeUntil(Time end) { return end - GetCurrentTime(); }
     static std::string TimeUntilMidnight();                    // returns, for example, "05:12:33"
 };

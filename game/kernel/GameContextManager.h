@@ -17,7 +17,8 @@ public:
 
     Ref<IGameContext> CurrentContext() const { return mCurrentContext; }
     EnumName CurrentContextId() const { return mCurrentContext->GetContextId(); }          // throws an exception if there is no mode yet
-    const MaxStack<Ref<IGameContext>>& PreviousContexts() const { return mPreviousContexts; }   // the last two modes, the newest first
+    // The two modes before this one, the newest first.
+    const MaxStack<Ref<IGameContext>>& PreviousContexts() const { return mPreviousContexts; }
     bool ComesFrom(EnumName contextId) const { return mPreviousContexts.IsTop(GetGameContext(contextId)); }
     Ref<IGameContext> GetGameContext(EnumName contextId) const;
 
@@ -31,7 +32,7 @@ private:
     Routine Leave(EnumName nextContext);
 
     Ref<IGameContext> StartingContext_;
-    std::string DebugCurrentContextId_;                    // shown in the developer view (F1)
+    std::string DebugCurrentContextId_;                    // id of the current mode, shown in the developer view (F1)
     Map<EnumName, Ref<IGameContext>> mActiveContexts;
     MaxStack<Ref<IGameContext>> mPreviousContexts{MAX_HISTORY_LENGTH};
     Ref<IGameContext> mCurrentContext;

@@ -30,7 +30,7 @@ private:
     void Paused(bool isPaused) override { isPaused ? FinishCountingTime() : StartCountingTime(); }
     int SecondsSince(double moment) const;
 
-    // In seconds of the game's frame clock, which doesn't change if somebody sets the clock of the device.
+    // These times are in seconds of the game's frame clock, which doesn't change if somebody sets the clock of the device.
     double mFirstTimeVisible = 0;
     std::map<std::string, double> mTimeLedger;
     DESCRIBED(GameSessionManager);

@@ -93,8 +93,8 @@ void LoadingScreen::DrawSceneBehindOnce() {
     cover->hidesEverythingBehind = true;
 }
 
-// Hides the page when it has been shown long enough. If another page was shown after the call of Hide(), that page is shown long enough,
-// too.
+// Hides the page when it has been shown long enough. If another page has appeared since the call of Hide(), first waits until players had
+// enough time for that page.
 void LoadingScreen::Step(float) {
     if (mIsHideTimerRunning && !mSceneDrawnInFrame && !CachedPicture::isPreloading()) DrawSceneBehindOnce();
     // A page with much text is shown longer. A touch ends this additional time.

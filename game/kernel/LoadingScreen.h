@@ -29,7 +29,8 @@ public:
     }
 
     void LeaveTimeToRead(const std::string& text);         // shows the current page long enough for players to read this text
-    double MinimumSeconds() const { return mDontWaitThreshold; }               // for how many seconds the current page is shown at least
+    // Minimum time for which the current page is shown, in seconds.
+    double MinimumSeconds() const { return mDontWaitThreshold; }
     void DrawSceneBehind(bool isDrawn);                    // true: also draws the scene that the page covers
 
     void UpdateProgress(float progress) { OnUpdatProgress(progress); }

@@ -1,4 +1,4 @@
-// A stack with a limited size: when it is full, a new entry replaces the oldest one. The game uses it to remember the last modes and
+// A stack with a limited size: when it is full, a new entry replaces the oldest one. The game uses it to remember the previous modes and
 // screens.
 #pragma once
 #include <algorithm>

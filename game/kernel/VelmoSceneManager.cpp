@@ -78,9 +78,9 @@ void VelmoSceneManager::SetSceneActive(const std::string& sceneName) {
 
 void VelmoSceneManager::Started() { start(StartUp()); }
 
-// At the end, the first mode hides the loading screen. If the game doesn't have that mode, the loading screen is hidden here, and players
-// see the title screen. If a scene can't be loaded, the engine logs an error, and the start-up continues, unless the game can't run without
-// that scene.
+// At the end of the start-up, the first mode hides the loading screen. If the game doesn't have that mode, the loading screen is hidden
+// here, and players see the title screen. If a scene can't be loaded, the engine logs an error, and the start-up continues, unless the game
+// can't run without that scene.
 Routine VelmoSceneManager::StartUp() {
     Stopwatch stopwatch;
     for (auto& scene : PreIntroStandardScenes) {
@@ -102,7 +102,8 @@ Routine VelmoSceneManager::StartUp() {
     co_await PlayIntro(IntroScene, &mIntroIsComplete);
     stopwatch.Step(IntroScene);
 
-    if (!preferences().has("FirstPlayThrough")) {          // set when the film starts, so the film is shown only once
+    // This preference is set when the film starts, so that the film is shown only once.
+    if (!preferences().has("FirstPlayThrough")) {
         co_await PlayIntro(IntroVideo, &mIntroVideoComplete);
         stopwatch.Step(IntroVideo);
     }

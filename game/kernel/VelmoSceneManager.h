@@ -24,7 +24,8 @@ struct IActiveView {
 struct Shortcut {
     explicit Shortcut(World&) {}
     EnumName mode;
-    // Arguments for the mode's ChooseForShortcut(). If it leaves some unused, the first of them is the name of the screen to show.
+    // Arguments for the mode's ChooseForShortcut(). If that function leaves some of them unused, the first unused one is the name of the
+    // screen to show.
     std::vector<std::string> arguments;
 };
 

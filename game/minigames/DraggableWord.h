@@ -13,7 +13,7 @@ namespace engine { class Draggable; class DropSlot; }
 
 class DraggableWord : public Component {
 public:
-    void SetUp(const std::string& word);       // shows this word at its start, where the player can drag it
+    void SetUp(const std::string& word);       // shows this word at its starting place, from which the player can drag it
     void SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces);
     void Lock();                               // prevents the player from dragging or tapping the word
     const std::string& Word() const { return mWord; }

@@ -19,7 +19,7 @@ struct ActionPanelVariables {
     List<TheaterPropHeight> Heights = EMPTY;
     List<Text> Names = EMPTY; // names of the sentence's object and target with their articles, for the dialogue: "the oven"
     bool IsReaction = false, Success = false, Fail = false;
-    bool IsInVain = false;                                     // the action succeeded, but changed nothing
+    bool IsInVain = false;                                     // true: the action succeeded, but changed nothing
     // True: if this is the last panel of the comic, the comic waits here until the player has finished the sentence's game.
     bool UseReadyToCloseTrigger = false;
 };

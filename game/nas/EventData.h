@@ -8,20 +8,20 @@
 
 namespace Tarnwick::NAS {
 
-struct EventWinConditionRule {             // met while the object ObjectID is in the state StateID
+struct EventWinConditionRule {             // a rule that is met while the object ObjectID is in the state StateID
     Text ObjectID, StateID;
     int StateNumber = 0;
     DesignedSequence ComicPanelSequence;
     DESCRIBED(EventWinConditionRule);
 };
-struct EventWinCondition {                 // met when all of its rules are met
+struct EventWinCondition {                 // a condition that is met when all of its rules are met
     List<EventWinConditionRule> WinConditionRules = EMPTY;
     DesignedSequence OutroComicPanelSequence;                  // shown when this condition ends the event; null: the event's usual outro
     DESCRIBED(EventWinCondition);
 };
 struct EventObjective {
     engine::Text ObjectID, StateID;
-    engine::Text Text;                     // "{OBJECT}" is replaced by the object's name
+    engine::Text Text;                     // in this text, "{OBJECT}" is replaced by the object's name
     int StateNumber = 0, StoryPoints = 1;
     DESCRIBED(EventObjective);
 };
@@ -46,13 +46,14 @@ struct EventData {
     ::EventVariation EventVariation{};
     Text EventMarker;                      // name of the template for the event's marker in the street
     int TurnCount = 0;                     // number of turns in which the player has to win; 0: no limit
-    // Settings of each turn. If UseMeanwhile is false, all turns have the first ActionSequenceLength, and no PanelSequence is shown.
+    // Settings of each turn. If UseMeanwhile is false, the ActionSequenceLength of the first entry counts for all turns, and no
+    // PanelSequence is shown.
     List<MeanwhileSection> MeanwhilePoints = EMPTY;
     bool UseMeanwhile = false;
     DesignedSequence IntroComicPanelSequence;
-    List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // these heroes see their own intro instead of the one above
+    List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // these heroes see their own intro instead of IntroComicPanelSequence
     DesignedSequence OutroSuccessComicPanelSequence, OutroFailComicPanelSequence;
-    // Shown only in the player's comic book, not during the event:
+    // These three comics are shown only in the player's comic book, not during the event.
     DesignedSequence IntroBridgingSequence, OutroSuccessBridgingSequence, OutroFailBridgingSequence;
     List<EventWinCondition> WinConditions = EMPTY, FailConditions = EMPTY;                 // any one of them ends the event
     List<EventObjective> Objectives = EMPTY;                   // optional goals; one of them is chosen at random
@@ -65,7 +66,7 @@ struct EventData {
     // Id of the event that replaces this one after a win: it takes place in the same room, but has another goal.
     Text NextVisitID;
     List<Text> PersistentObjects = EMPTY;  // ids of objects that stay the same in all events of a quest
-    List<EventWinCondition> NewWinConditions = EMPTY;          // for events that are played in the street (game/nas_1_5)
+    List<EventWinCondition> NewWinConditions = EMPTY;          // win conditions of events that are played in the street (game/nas_1_5)
     Text IntroDialogueSequence;
 
     EventData() = default;

@@ -20,7 +20,7 @@ struct ActionPanelDialogue {               // a speech bubble, and its place in 
 struct DefaultDialogueData {               // usual lines for the panels of a verb, or a hero's own lines for the panels of most verbs
     Text ActionID;                         // id of the verb or of the hero
     List<ActionPanelDialogue> RandomDialogueStrings = EMPTY, SuccessDialogueStrings = EMPTY, FailDialogueStrings = EMPTY;
-    List<ActionPanelDialogue> VainDialogueStrings = EMPTY;     // for actions that succeeded, but changed nothing
+    List<ActionPanelDialogue> VainDialogueStrings = EMPTY;     // lines for actions that succeeded, but changed nothing
 
     explicit DefaultDialogueData(Text actionId = {}) : ActionID(std::move(actionId)) {}
     DESCRIBED(DefaultDialogueData);

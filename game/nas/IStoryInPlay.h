@@ -1,5 +1,5 @@
-// Interface to the story that is being played. MissionController implements it, so manager<IStoryInPlay>() also finds one while no story is
-// played. ActiveEvent() is null unless the hero stands at an event or plays one.
+// Interface to the story that is being played. MissionController implements it. So manager<IStoryInPlay>() returns the MissionController
+// even while no story is played. ActiveEvent() is null unless the hero stands at an event or plays one.
 #pragma once
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/MissionsEngine/Series.h"
@@ -8,7 +8,7 @@
 struct IStoryInPlay {
     virtual ~IStoryInPlay() = default;
     virtual std::shared_ptr<const Series> ActiveSeries() const = 0;
-    virtual int ActiveIssueNumber() const = 0;                 // counted from 0
+    virtual int ActiveIssueNumber() const = 0;                 // number of the act that is played, counted from 0
     virtual std::string ActiveHeroId() const = 0;
     virtual std::string MacGuffinId() const = 0;               // id of the object that the story is about
     // True in free roam, and if the player stays in the city after the end of an act: no comics or story points are recorded.
@@ -26,7 +26,8 @@ struct IStoryInPlay {
     virtual void OnExitCurrentEvent() {}
 
     // For objects that stay the same in all events of a quest. `persistentId` is the name that the quest's comics use for such an object.
-    virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; } // empty: no object was chosen yet
+    // Returns an empty text if no object was chosen yet.
+    virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; }
     virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
     // Number of skill games played in rooms since an event was last won there. It makes the next game easier (ISkillGames::LevelAfter).

@@ -24,8 +24,8 @@ struct ObjectStates {                      // state names that designers can cho
 
 struct UniqueObject {                      // one specific prop or character
     Text ID;                               // the names of its templates for comics begin with this id
-    Text Name;                             // name in sentences
-    List<Text> Tags = EMPTY;               // tags of the GenericObjects for which it can be used
+    Text Name;                             // name of the prop or character in sentences
+    List<Text> Tags = EMPTY;               // tags of the GenericObjects that this prop or character can represent
     List<Text> Locations = EMPTY;
     DESCRIBED(UniqueObject);
 };
@@ -58,8 +58,9 @@ struct GenericObject {
     Text ID;
     List<GenericObjectState> States = EMPTY;
     bool IsCharacter = false;
-    bool IsAntagonist = false;             // true: this character can be the target of a fight, as things can
-    bool IsImportant = false;              // true: if possible, the story's actor with the role ImportantTag is used
+    bool IsAntagonist = false;             // true: this character can be the target of a fight; other characters can't
+    // True: if possible, the story's actor with the role ImportantTag represents this object.
+    bool IsImportant = false;
     QuenorWritersToolTag ImportantTag{};
     NAS::Determiner Determiner{};
     Own<GenericObjectState> CurrentState;  // set only in the copy that a room makes (CopyForRoom), never in files

@@ -9,7 +9,7 @@ ENUM(TargetType, None, Self, All)                              // Self: the verb
 ENUM(Preposition, AT, TO, IN_ON, INTO_ONTO, IN_BEHIND)
 ENUM(SynonymType, Verb, Adverb)
 ENUM(ColourBlindType, None, Deuteranomaly, Deuteranopia, Protanomaly, Protanopia, Tritanomaly, Tritanopia, Achromatopsia, Tetrachromat)
-constexpr auto ColourBlindSetting = "ColourBlindType";         // key in the device's preferences
+constexpr auto ColourBlindSetting = "ColourBlindType";         // key of this setting in the device's preferences
 
 struct TrackedSynonym {
     Text SynonymID = "not set";
@@ -43,7 +43,7 @@ struct Adverb {
     Text Category = "";
     List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
     bool IsDisabled = false;
-    List<Text> Near = EMPTY;               // like Action::Near
+    List<Text> Near = EMPTY;               // other adverbs that some synonyms of this adverb could mean (see Action::Near)
 
     explicit Adverb(Text id = {}) : AdverbID(std::move(id)) {}
     DESCRIBED(Adverb);
@@ -61,7 +61,7 @@ struct Synonym {
     Text SplittedWord;                     // the word with * between its pieces: "qui*et*ly"
     int Value = 0;
     SynonymType Type{};
-    bool IsBaseSynonym = false;            // available to every player from the start
+    bool IsBaseSynonym = false;            // true: every player has the word from the start
     bool IsActive = false;                 // false: the game doesn't offer the word, unless IsBaseSynonym is set
     bool HasPanel = false;                 // true: there are comic panels for exactly this word
     List<Text> Fits = EMPTY; // names of things that the word can be used for, or "people" for all characters; empty: no limits

@@ -34,7 +34,7 @@ ENUM(NASActionTargetingType, None, All, All_NPC, Enemy_NPC, Friendly_NPC, Intera
 
 struct Action {                            // settings of a verb for events in the street
     Text Id;                               // id of the verb
-    Text Name, Description;                // only for designers who read the tables
+    Text Name, Description;                // texts that help designers who read the tables
     NASActionTargetingType TargetingType{};
     NASWordClass Class{};                  // selects the AdverbDeck for heroes who don't have enough adverbs themselves
     NASTrackType TrackType{};
@@ -125,7 +125,7 @@ struct InteractiableAdjectiveDeck {        // how well adverbs suit a thing of t
     DESCRIBED(InteractiableAdjectiveDeck);
 };
 
-struct Interactable {                      // a kind of thing
+struct Interactable {                      // a kind of thing that sentences in the street can use
     Text Id, Name, Description;
     NASInteractableType Type{};
     NASObjectSize Size = NASObjectSize::Medium;
@@ -151,7 +151,7 @@ struct Article { Text Id, Name, Description; DESCRIBED(Article); };
 struct SubjectAndModelVerb { Text Id, Name, Description; DESCRIBED(SubjectAndModelVerb); };
 struct PrepositionAndArticle { Text Id, Name, Description; DESCRIBED(PrepositionAndArticle); };
 
-struct QuestCompleteEvent {                // one condition of a quest; all of them must be met
+struct QuestCompleteEvent {                // one condition of a quest. The quest is complete when all its conditions are met
     Text InteractableInstance;
     NASQuestRule QuestRule{};
     Text StateId;                          // name of the state, such as "Wet", or id of the thing that was given

@@ -14,7 +14,7 @@ PlayerProfile& Profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 
 }
 
-// If the text in the profile isn't the name of a state, it is ignored.
+// Returns the state that the player's profile contains as a text. If the text isn't the name of a state, it is ignored.
 OnboardingState OnboardingManager::ActualOnboardinState() {
     if (UserSaveDataManager::Get()->DisableOnboarding) return OnboardingState::CompletedAll;
     valueOf(Profile().OnBoardingState, mOnBoardingState);

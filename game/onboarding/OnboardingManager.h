@@ -29,12 +29,13 @@ public:
     std::string EventID;                                   // id of the tutorial's NAS event that was started last
 
     OnboardingState ActualOnboardinState();
-    // Both setters also save the player's profile, except during the guided first play.
+    // The setters for the two states also save the player's profile, except during the guided first play.
     void SetActualOnboardinState(OnboardingState state);
     OnboardingWordUnlockState WordUnlockOnboardingState();
     void SetWordUnlockOnboardingState(OnboardingWordUnlockState state);
 
-    void Initialize();                                     // works only once; an unfinished word-unlock tutorial starts again
+    // Only the first call has an effect. An unfinished word-unlock tutorial starts again.
+    void Initialize();
     bool IsInitialize = false;
     void ResetOnboarding();                                // starts the guided first play
     void CompleteOnboarding();                             // ends the guided first play, and selects the player's own hero again
@@ -57,7 +58,7 @@ public:
     void LogAnalytics(std::string eventId);
     void TraversalToNASOnboarding();
     void CloseObjectiveOnboarding();                       // explains how to close the list of objectives, once it is open
-    void TurnCounterOnboarding();                          // explains the number of turns, once that list is closed
+    void TurnCounterOnboarding();                          // explains the number of turns, once the list of objectives is closed
     void TapThiefOnboarding();
     void SelectObjectOnboarding(std::string id);
     void VerbSelectedOnboarding(std::string verb);

@@ -40,9 +40,9 @@ static void Remove(const fs::path& path) {
     if (failure && failure != std::errc::directory_not_empty) engine::logError(path.string() + " can't be deleted: " + failure.message());
 }
 
-// Returns true for all names that release builds and development builds use, and for the copies beside these files, such as NAME.last and
-// NAME.damaged. The file that requests the deletion belongs to the data, too, so that it is moved together with the data if the game
-// changes to another data folder.
+// Returns true for the names of all files and folders that release builds and development builds store, and for copies of these files, such
+// as NAME.last and NAME.damaged. Also returns true for the file that requests the deletion: if the game changes to another data folder,
+// this file has to be moved together with the data.
 bool AllData::IsStored(const std::string& name) {
     static const std::vector<std::string> names = {"Comics", "Persistent", engine::md5("Persistent"), requestFileName},
                                           prefixes = {"Preferences.xml", "Analytics.jsonl", "VelmoLogFile.xml", "UserDataVersion",
@@ -52,7 +52,8 @@ bool AllData::IsStored(const std::string& name) {
 
 // True for folders that are called TITLE_ISSUE, where ISSUE is a number.
 static bool IsComicFolder(const fs::path& comics) {
-    std::error_code ignored;                   // ignores broken links: an exception would keep the game from starting
+    // Errors, for example from broken links, are ignored: an exception would keep the game from starting.
+    std::error_code ignored;
     auto name = comics.filename().string(), number = name.substr(name.rfind('_') + 1);
     bool isNumber = !number.empty() && number.find_first_not_of("0123456789") == number.npos;
     return fs::is_directory(comics, ignored) && number.size() < name.size() && isNumber;
@@ -67,8 +68,8 @@ void AllData::DeleteIn(const fs::path& folder) {
     fs::remove(comics, isInUse);
 }
 
-// The request is deleted last: if the deletion is interrupted, the next start continues it. The request is deleted even if some files
-// couldn't be. Otherwise, the next start would also delete what the player has played in the meantime.
+// The file that requests the deletion is deleted last: if the deletion is interrupted, the next start continues it. This file is deleted
+// even if some other files couldn't be deleted. Otherwise, the next start would also delete what the player has played in the meantime.
 void AllData::DeleteIfRequested(const fs::path& folder) {
     if (folder.empty() || !fs::exists(RequestFile(folder))) return;
     DeleteIn(folder);

@@ -12,7 +12,7 @@ bool IsStored(const std::string& name);
 void Delete();                                 // quits the game; the data is deleted afterwards
 // True if Delete() was called since the game started. Then main() deletes the data, and starts the game again.
 bool WasDeletionRequested();
-// Deletes the data. Files that can't be deleted are logged and skipped.
+// Deletes the game's data in this folder. Files that can't be deleted are logged and skipped.
 void DeleteIn(const std::filesystem::path& dataFolder);
 // Called before each start of the game. If a deletion was requested, but then interrupted, completes it.
 void DeleteIfRequested(const std::filesystem::path& dataFolder);

@@ -49,7 +49,7 @@ double DateTimeExtensions::DateTimeToUnixTimestamp(engine::Clock::Date date) {
     return std::chrono::duration<double>(date.time_since_epoch()).count();
 }
 
-// Ignores parts smaller than 0.1 microseconds, because a double isn't more precise.
+// Ignores fractions below 0.1 microseconds, because a double isn't more precise.
 engine::Clock::Date DateTimeExtensions::UnixTimestampToDateTime(double seconds) {
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
     constexpr double farthest = 9'223'372'036;

@@ -55,7 +55,7 @@ public:
     }
     static bool FileExists(std::string_view path) { return std::filesystem::is_regular_file(Folder::AddFullPath(path)); }
     static bool DirectoryExists(std::string_view path) { return std::filesystem::is_directory(Folder::AddFullPath(path)); }
-    // Returns false if the folder exists already.
+    // Creates a folder. Returns false if it exists already.
     static bool CreateDirectory(std::string_view path) { return std::filesystem::create_directories(Folder::AddFullPath(path)); }
 };
 
@@ -72,14 +72,15 @@ public:
 
     static void WriteAllBytes(std::string_view path, std::string_view bytes); // writes the bytes without encryption, even in release builds
     static std::string ReadAllBytes(std::string_view path);
-    static std::vector<std::string> GetFilesInDirectory(std::string_view path, std::string_view extension = {});      // full paths, sorted
+    // Returns full paths, sorted.
+    static std::vector<std::string> GetFilesInDirectory(std::string_view path, std::string_view extension = {});
     static std::vector<std::string> GetDirectories(std::string_view path);
     static void DeleteFile(std::string_view path);
     static void DeleteDirectory(std::string_view path);
     static void DeleteContentsOfDirectory(std::string_view path);          // deletes the files in a folder, but not its subfolders
     static void DeleteDirectories(std::string_view path);                  // deletes the subfolders of a folder
 
-    // Returns nothing if the text can't be read.
+    // Reads a record from the text. Returns nothing if the text can't be read.
     template<class T> static std::optional<T> FromString(std::string text) {
         T record;
         if (!Parse(engine::type_of<T>(), &record, text)) return {};
@@ -96,7 +97,7 @@ public:
 
 class SerializationResources : public SerializationBase {
 public:
-    // Returns nothing if the resource is missing or damaged. If it is damaged, also logs an error.
+    // Reads a record from a resource. Returns nothing if the resource is missing or damaged. If it is damaged, also logs an error.
     template<class T> static std::optional<T> ReadFileFromXML(std::string_view path) {
         T record;
         if (!Read(engine::type_of<T>(), &record, path)) return {};

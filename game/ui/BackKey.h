@@ -1,5 +1,5 @@
-// Put this on a button that goes back or closes something. The key Escape, or a device's own back key, then presses the button. It only
-// does so if a finger could also press the button, so not if a popup covers it.
+// Put this on a button that goes back or closes something. The key Escape, or a device's own back key, then presses the button. This
+// doesn't work while a finger couldn't press the button either, for example because a popup covers it.
 #pragma once
 #include "game/Game.h"
 

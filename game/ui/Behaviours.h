@@ -1,4 +1,4 @@
-// Simple components that turn or hide their objects.
+// Simple components that rotate, show or hide their objects.
 #pragma once
 #include "game/Game.h"
 
@@ -11,7 +11,7 @@ private:
     DESCRIBED(Spinner);
 };
 
-// Turns its object around one or more axes. Pauses when there was no input for a minute.
+// Turns its object around one or more axes. Stops after a minute without input, until the player is back.
 class RotateObject : public Component {
 public:
     Vector3 mRotateSpeed;                                  // degrees a second
@@ -20,7 +20,7 @@ private:
     DESCRIBED(RotateObject);
 };
 
-// Turns its object towards the main camera.
+// Rotates its object so that it always faces the main camera.
 class BillboardLabel : public Component {
     void Step(float seconds) override;
     DESCRIBED(BillboardLabel);

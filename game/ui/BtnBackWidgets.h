@@ -12,7 +12,7 @@ public:
     void OnClickButton() { OnClickEvent(); }
     void SetCustomColor(const Colour& bgColor, const Colour& halftoneColor, const Colour& outlineColor); // sets the colours of the button
 
-    // Called by a press. When the widget gets its view, the handlers of this event are removed.
+    // Raised when the button is pressed. Add handlers only after the widget has got its view, because this removes all earlier handlers.
     Event<> OnClickEvent;
 
 private:

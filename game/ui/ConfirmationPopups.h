@@ -22,7 +22,7 @@ class GenericOneButtonConfirmationPopup : public UIPopupBase, public IPopupWithS
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::GenericOneButtonConfirmationPopup; }
     void SetText(const std::string& title, const std::string& description, const std::string& option01text);
-    void OnClickOption01();                                // called when the player presses the button
+    void OnClickOption01();                                // called when the player presses the popup's only button
 
 private:
     Ref<Label> Title_, Description_, Option01Text_;
@@ -33,7 +33,7 @@ class GenericTwoButtonConfirmationPopup : public UIPopupBase, public IPopupWithT
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::GenericTwoButtonConfirmationPopup; }
     void SetText(const std::string& text, const std::string& option01text, const std::string& option02text, const std::string& title);
-    void SetActions(Action option1Action, Action option2Action);               // each of the two can be null
+    void SetActions(Action option1Action, Action option2Action);               // sets what the two buttons do; each action can be null
     void ResetSubscriptions() override;
     void OnClickOption01() { Press(OnPressOption01, mOption1Action); }
     void OnClickOption02() { Press(OnPressOption02, mOption2Action); }
@@ -46,4 +46,5 @@ private:
     DESCRIBED(GenericTwoButtonConfirmationPopup);
 };
 
-void AskFirst(const std::string& title, const std::string& question, Action ifYes);        // asks in the active view
+// Asks the player a question, in a popup of the active view.
+void AskFirst(const std::string& title, const std::string& question, Action ifYes);

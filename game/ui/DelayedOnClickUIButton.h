@@ -18,7 +18,7 @@ private:
     Routine PlayThenAct();
     void Act();
 
-    // Plays the animation when it gets the trigger "Trigger_PlayAnimation". If this is null, the handlers are called immediately.
+    // This animator plays the button's animation after the trigger "Trigger_PlayAnimation". Without an animator, a press acts immediately.
     Ref<Animator> AnimatiorReferance_;
     bool IsLinked_ = false;
     bool mIsBusy = false;

@@ -1,4 +1,4 @@
-// Moves its element of the screen to one of two positions, without animation.
+// Moves the object that it is on to one of two positions on the screen, without animation.
 #pragma once
 #include "game/Game.h"
 

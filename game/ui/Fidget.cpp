@@ -15,7 +15,7 @@ void Fidget::LateStep(float passed) {
         mHasRestPose = true;
     }
     float next = mTime + passed, movementStart = delay + std::floor((next - delay) / every) * every;
-    // If there was no input for a minute, no new movement starts.
+    // If there was no input for a minute, the current movement still goes on to its end, but no new one starts.
     mTime = isPlayerAway() && mTime <= movementStart ? movementStart : next;
     // The progress of the current movement: 0 at its start, 1 from its end until the next one starts.
     float progress = mTime < delay ? 1 : std::min(std::fmod(mTime - delay, every) / seconds, 1.f);

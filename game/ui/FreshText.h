@@ -8,7 +8,7 @@
 class FreshText : public Component {
 public:
     std::string Lines;                         // the texts, separated by |
-    static std::string OneOf(const std::string& lines);        // returns one of the texts, for code that shows them without this component
+    static std::string OneOf(const std::string& lines); // chooses one of these texts in the same way, for code without this component
 
 private:
     void Enabled() override;

@@ -20,6 +20,6 @@ private:
     void Step(float passed) override;
     Ref<Image> fill;                           // image that shows how much of the time has passed
     bool mIsHeld = false;
-    float mHeld = 0;                           // for how many seconds the button was held; falls back to 0 after a release
+    float mHeld = 0;                           // seconds for which the button has been held; sinks to 0 after the player lets go
     DESCRIBED(HoldButton);
 };

@@ -73,7 +73,7 @@ void PageTurnBook::DragEnded(const Pointer& pointer) {
 }
 
 void PageTurnBook::Disabled() {
-    mFinger.reset();                           // if the book is disabled, the finger no longer holds a page
+    mFinger.reset();                           // the book is being disabled, so the finger lets go of the page
     ReleasePage();
 }
 
@@ -157,7 +157,7 @@ void PageTurnBook::Arrange() {
                              : Pages_;
         auto page = mPages[std::size_t(i)];
         if (page->parent() != to) page->setParent(to);
-        page->setSiblingIndex(0);              // the shadows are drawn over the page
+        page->setSiblingIndex(0);              // the page becomes the first child, so that the shadows beside it are drawn over it
     }
     Left_->setActive(left >= 0);
     Right_->setActive(left + (IsTurning() ? 3 : 1) < int(mPages.size()));

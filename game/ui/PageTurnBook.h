@@ -36,7 +36,7 @@ private:
     Vector2 PositionOf(const Pointer&) const;
     bool Lift(int paper);                      // lifts a sheet, so that it starts to turn; returns false if there is no such sheet
     void Settle();                             // puts the turning sheet down on the side to which it falls
-    void Arrange();                            // moves each page to the object that shows it, or hides it
+    void Arrange();                            // puts each visible page where it belongs in the book, and hides the others
     void Fold();
     bool IsTurning() const { return mTurning >= 0; }
     Vector2 PageSize() const;

@@ -12,7 +12,7 @@ struct ScreenAspectRatio {
 };
 struct ScreenAspectRatioAlt {
     using AspectRatio = AlternativeAspectRatio;
-    static AspectRatio GetAspectRatio();                   // screens of the widest phones count as AspectRatio_16x10
+    static AspectRatio GetAspectRatio();                   // returns the screen's ratio; the widest phones count as AspectRatio_16x10, too
 };
 
 struct RatioObject {
@@ -66,7 +66,7 @@ public:
 
 private:
     void Started() override { SetCurrentRatio(); }
-    List<RatioSpecifcSettings> RectTransformSettings;      // if there are several for the same aspect ratio, the last one is used
+    List<RatioSpecifcSettings> RectTransformSettings;      // one layout for each aspect ratio; if a ratio has several, the last one is used
     RatioSpecifcSettings Now;
     DESCRIBED(ScreenRatioSpecificRectTransform);
 };

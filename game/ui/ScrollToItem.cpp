@@ -41,7 +41,7 @@ void ScrollToItem::Step(float seconds) {
     if (!mIsDragging) return;
     auto list = object().get<ScrollList>();
     auto at = list->position();
-    // With this `rate`, the list scrolls a tenth of the remaining distance in each 1/60 second.
+    // `rate` is the speed of the scrolling: in each 1/60 second, the list scrolls a tenth of the distance that remains.
     constexpr float nearness = 0.001f, rate = 6.3f;
     float distance = mDragTargetPostion - at.y;
     mIsDragging = std::abs(distance) >= nearness && !list->isDragging();

@@ -18,7 +18,7 @@ private:
     float mDragTargetPostion = 0;
     bool mIsDragging = false;
     Ref<Object> mPulsingItem;
-    Vector3 mScaleBefore;                      // scale of the pulsing item before it pulses
+    Vector3 mScaleBefore;                      // the item's usual scale, which it gets back after it has grown and shrunk
     float mPulseSeconds = 0;                   // seconds since the item started to grow
     DESCRIBED(ScrollToItem);
 };

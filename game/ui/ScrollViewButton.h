@@ -20,7 +20,7 @@ private:
     Routine Scroll(float destination);
 
     Ref<ScrollList> ScrollRect_;
-    float ScrollDistance_ = 0;                             // distance of one step; 1 is from one end of the list to the other
+    float ScrollDistance_ = 0;                             // how far one press scrolls; 1 scrolls from one end of the list to the other
     float TimeToScroll_ = 0;
     Curve EaseType_ = Curve::Linear;
     Ref<Object> Back_, Next_;                              // the two arrows

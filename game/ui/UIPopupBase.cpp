@@ -12,7 +12,7 @@ void UIPopupBase::Created() {
     if (!mIsVisible) Hide();
 }
 
-// If the view is destroyed while this popup is open, the music has to become louder again.
+// While a popup is open, the music is quieter. If the view is destroyed with an open popup, the music has to become louder again.
 void UIPopupBase::Destroyed() {
     if (std::erase(sActivePopups, this) && !IsAnyOpen()) OnHideLouderVolumn();
 }

@@ -21,14 +21,14 @@ ENUM(GlobalPopUps, AchievementPopup, WordUnlockPopUp, OnboardingPopupTop, Onboar
 class UIPopupBase : public Component, public PopupSignals {
 public:
     virtual EnumName GetPopupId() const;
-    virtual void Construct() {}                            // called once, when the view is built
+    virtual void Construct() {}                            // for derived classes: called once, when the view is created
     virtual void Show();
     virtual void Hide();
-    virtual Routine IEnuShow();                            // shows the popup; the routine ends one frame later
+    virtual Routine IEnuShow();                            // the same as Show(), but as a routine, which ends one frame later
     virtual Routine IEnuHide();
     bool IsVisible() const { return mIsVisible; }
 
-    Event<Ref<UIPopupBase>> OnClose;                       // called by each Hide()
+    Event<Ref<UIPopupBase>> OnClose;                       // raised each time Hide() is called
 
     // Returns the open popups. If Show() was called several times for a popup, the list contains it several times.
     static const std::vector<Ref<UIPopupBase>>& ActivePopups() { return sActivePopups; }

@@ -24,7 +24,7 @@ public:
     virtual void Hide();
     virtual void Show();
     virtual void Back(); // shows the view's first screen; if that is shown already, switches to the front end
-    virtual Routine HideIEnu(); // deactivates the object without calling Hide(); the routine ends one frame later
+    virtual Routine HideIEnu(); // hides the screen by deactivating its object, without a call of Hide(); the routine ends one frame later
     virtual Routine ShowIEnu();
 
 protected:

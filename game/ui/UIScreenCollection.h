@@ -26,7 +26,7 @@ public:
     void SetCurrentActive(EnumName newActive);             // only stores the id; doesn't show the screen or hide the old one
     Ref<UIScreenBase> GetCurrentActive() const { return GetScreen(mCurrentActiveId); }
     Ref<UIScreenBase> GetScreen(const EnumName& id) const; // returns null if there is no such screen
-    Ref<UIScreenBase> Find(const EnumName& id) const;      // as GetScreen(), but also logs an error if there is no such screen
+    Ref<UIScreenBase> Find(const EnumName& id) const;      // returns the same as GetScreen(), but logs an error if there is no such screen
     const MaxStack<EnumName>& ActiveScreenHistory() const { return mActiveScreenHistory; }
 
 private:

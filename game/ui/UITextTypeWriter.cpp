@@ -62,7 +62,7 @@ void UITextTypeWriter::ResetTween() {
 }
 
 void UITextTypeWriter::Step(float) {
-    bool isNew = world().frame() == mFrame;    // the tap that started the text must not skip it
+    bool isNew = world().frame() == mFrame;    // true if the text started in this frame: the tap that started it must not skip it
     if (!mIsTextAnimating || isNew || !input().anythingWentDown()) return;
     mDisplayAllText = true;
     StopPen();

@@ -10,7 +10,7 @@ class UITextTypeWriter : public Component {
 public:
     void AnimateForward(Ref<Label> label);                 // types the text of this label
     void AnimateForward(const std::string& text);          // types this text in the label that was used last, or else in its own Label
-    void ResetTween();                                     // clears the label
+    void ResetTween();                                     // removes the text from the label
 
     // Called when the whole text is shown: typed to its end, or skipped by the player. Not called if the text was interrupted by another
     // one.
@@ -32,6 +32,6 @@ private:
     std::string mText;
     bool mIsTextAnimating = false, mDisplayAllText = false;
     long mFrame = -1;                                      // frame in which the current text was started
-    int mTexts = 0;                                        // number of texts that were started or interrupted so far
+    int mTexts = 0; // counts each start and each interruption of a text, so that an old routine notices that it has to end
     DESCRIBED(UITextTypeWriter);
 };

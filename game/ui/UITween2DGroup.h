@@ -40,7 +40,7 @@ class UITween2DGroupComplex : public UITweenGroupBase {
     void Enabled() override;
     Tweens FindMembers() const override;
     TweenPreLoadMethod PreLoadMethod = TweenPreLoadMethod::ScanSelfOnly;
-    List<Ref<Object>> TweenHolders;                                    // objects with the tweens, for ScanGivenObjects
+    List<Ref<Object>> TweenHolders;                                    // objects whose tweens are played if ScanGivenObjects is chosen
     bool PlayOnEnable = false;
     DESCRIBED(UITween2DGroupComplex);
 };

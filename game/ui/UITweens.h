@@ -4,7 +4,7 @@
 
 namespace engine { class CanvasGroup; class Image; }
 
-class UITween2DPositionFromTo : public VelmoUITweenBase<Vector3> {         // only changes x and y
+class UITween2DPositionFromTo : public VelmoUITweenBase<Vector3> {         // moves the element; changes only x and y, not z
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setPosition(value.xy()); }
     Vector3 CurrentValue() const override { return transform().position().xy(); }
@@ -15,14 +15,15 @@ class UITween2DScaleFromTo : public VelmoUITweenBase<Vector3> {
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setScale(value); }
     Vector3 CurrentValue() const override { return transform().scale(); }
-    void ShowElement(); // if the element is hidden, plays the tween forwards; at first, each element counts as hidden
+    void ShowElement(); // plays the tween forwards if the element is hidden; before the first call, it counts as hidden
     void HideElement();                                                // if the element is shown, plays the tween backwards
 private:
     bool mHidden = true;
     DESCRIBED(UITween2DScaleFromTo);
 };
 
-class UITween2DLocalRotationFromTo : public VelmoUITweenBase<Vector3> {    // rotates only about x and y; in degrees
+// Rotates the element about the x and y axes, but not about z; in degrees.
+class UITween2DLocalRotationFromTo : public VelmoUITweenBase<Vector3> {
 public:
     void SetValueInSingleFrame(const Vector3& value) override { transform().setRotation(Quaternion::euler({value.x, value.y, 0})); }
     Vector3 CurrentValue() const override { return transform().rotation().eulerAngles(); }
@@ -47,16 +48,16 @@ class UITween2DCanvasGroupAlphaFromTo : public VelmoUITweenBase<float> {
 public:
     void SetValueInSingleFrame(const float& value) override;
     float CurrentValue() const override;
-    void AnimateForwardWithInspectorValues() override;                 // unlike in the other tweens, IsAnimating() doesn't change
+    void AnimateForwardWithInspectorValues() override; // plays the tween; unlike the other tweens, this one doesn't change IsAnimating()
     DESCRIBED(UITween2DCanvasGroupAlphaFromTo);
 };
 
 // Moves its element. This isn't a VelmoUITweenBase, so it can't be part of a tween group, and has no OnCompleteEvent.
 class UITween2DFromTo : public Component {
 public:
-    void MoveUiElimentTo();                                            // activates the element, and moves it from From to To
+    void MoveUiElimentTo(); // activates the element, and moves it from the position `From` to the position `To`
     void MoveUiElimentFrom();
-    void ShowElement();                                                // if the element is hidden, moves it from From to To
+    void ShowElement(); // if the element is hidden, moves it from the position `From` to the position `To`
     void HideElement();
 
 private:

@@ -58,7 +58,7 @@ void UIViewBase::HideActiveScreen() {
 
 void UIViewBase::Back() {
     if (auto active = GetActiveScreen()) active->Back();
-    input().ignoreSecondTouch();               // a double tap must not go back twice
+    input().ignoreSecondTouch();               // ignores the second touch of a double tap, which would go back once more
 }
 
 void UIViewBase::LandOn(Ref<UIScreenBase> screen) {
@@ -108,7 +108,7 @@ void UIOverlayViewBase::ShowScreen(const EnumName& screenId) {
     HideActiveScreen();
     ScreenCollection().SetCurrentActive(screenId);
     input().ignoreSecondTouch();
-    // Show() may switch to another screen; then the remaining parts aren't shown.
+    // The Show() of one part may switch to another screen. Then the remaining parts of this screen aren't shown.
     for (auto& part : WithExtensions(screen)) if (GetActiveScreen() == screen) part->Show();
 }
 

@@ -32,7 +32,7 @@ Ref<UIOverlayViewBase> UIViewBundle::OpenUIView(EnumName viewId) {
 
 Ref<UIViewBase> UIViewBundle::GetUIView(EnumName viewId, UIRenderingMethod method) {
     auto* loaded = mParts[int(method)].views.find(viewId);
-    // A view can be destroyed with its scene, without being closed. Then it is loaded again.
+    // If the view was destroyed together with its scene, and not closed, it is still listed here. Then it is loaded again.
     return loaded && *loaded ? *loaded : LoadView(viewId, method);
 }
 

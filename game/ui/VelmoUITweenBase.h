@@ -14,7 +14,7 @@ public:
     virtual void ResetToBegining() = 0;                                // sets the value `From` immediately; a running animation continues
     virtual void ResetToEnd() = 0;
     void StopAllAnimations();                                          // stops all tweens on this object
-    void SetDelay(float delay) { Delay = delay; }                      // applies from the next play on
+    void SetDelay(float delay) { Delay = delay; }                      // sets the pause before the animation, from the next play on
 
     // True from the start of an animation until it has reached its end. After StopAllAnimations(), this stays true.
     bool IsAnimating() const { return mIsAnimating; }
@@ -31,7 +31,7 @@ protected:
     int mPlays = 0;
 
 private:
-    float Length = 0, Delay = 0;                                       // seconds
+    float Length = 0, Delay = 0;                                       // duration of the animation, and the pause before it, in seconds
     Ease EaseType = Ease::Linear;
     bool PlayForwardOnAwake = false;
     DESCRIBED(IVelmoUITweenBase);

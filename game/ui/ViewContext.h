@@ -16,7 +16,7 @@ public:
 
 private:
     EnumName ContextId_, View_;
-    List<std::string> Scenes_;                             // loaded in this order
-    std::string ActiveScene_;                              // new objects are added to this scene
+    List<std::string> Scenes_;                             // scenes that the mode loads, in this order
+    std::string ActiveScene_;                              // the scene to which new objects are added while the mode is active
     DESCRIBED(ViewContext);
 };

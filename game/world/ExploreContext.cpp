@@ -40,7 +40,8 @@ void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
     };
     if (auto region = std::ranges::find_if(MapData::All(), hasPlace); region != MapData::All().end()) {
         auto place = take();
-        bool isTimeNext = !words.empty() && words.front().find('_') == std::string::npos;      // ids of events contain a "_"
+        // True if the next word can be a time: ids of events contain a "_", times don't.
+        bool isTimeNext = !words.empty() && words.front().find('_') == std::string::npos;
         places->SetCurrentRegion((*region)->RegionID.str(), place, isTimeNext ? take() : "Day");
     }
     if (!places->GetCurrentLocation()) places->SetCurrentRegion("City", "HighStreet", TimeOfDay::Day);
@@ -54,7 +55,7 @@ Routine ExploreContext::OnEnterContextIEnu() {
     auto loadingScreen = LoadingScreen::Get();
     auto heroes = HeroSettingsManager::Get();
     if (loadingScreen) loadingScreen->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
-    co_await nextFrame();                      // showing the loading page takes time already, so the rest begins in the next frame
+    co_await nextFrame(); // showing the loading page takes long enough for one frame, so the rest begins in the next one
     if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
     VelmoUIManager::Get()->OpenUIView(View());
     auto story = manager<IExploredStory>();
@@ -97,23 +98,25 @@ Routine ExploreContext::LoadPlace() {
         covers->SpawnCollectables();
     }
     if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(0.75f);
-    co_await nextFrame();                      // the hero's model is created in the first frame after loading
+    co_await nextFrame();                      // waits for the hero's model, which is created in the first frame after loading
 }
 
 void ExploreContext::StartWorld() {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     auto actions = hero ? hero->LoadPlayerActions() : std::vector<std::string>();
     if (auto audio = GameAudio()) audio->LoadHeroTraversalSFX(HeroSettingsManager::Get()->GetActiveHeroID(), actions);
-    if (hero && GetContextId() == GameContextId::Explore) hero->LoadPosition(); // puts the hero where the player left this act
+    // Puts the hero where the hero was when the player left this act.
+    if (hero && GetContextId() == GameContextId::Explore) hero->LoadPosition();
     PlayMusic();
     auto story = manager<IExploredStory>();
     if (auto radar = RadarManager::Get()) radar->ShowRadar();
     if (auto player = PlayerManager::Get()) {
         player->ShowPlayer();
         auto camera = player->PlayerCamera_ ? player->PlayerCamera_->get<ChaseCamera>() : nullptr;
-        if (camera) camera->height = 2.2f;     // raises the camera, so that the event's card doesn't cover the hero
+        if (camera) camera->height = 2.2f;     // the camera is lower than usual, so that the event's card doesn't cover the hero
     }
-    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns(); // after LoadPosition(), because coins don't appear near the hero
+    // Must follow LoadPosition(), because coins may only appear away from the hero.
+    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns();
     auto people = PedestrianManager::Get();
     auto moods = story ? story->PedestrianMoodData() : Map<Mood, int>();
     if (people && story) people->Invite(story->StreetCharacters());
@@ -176,7 +179,8 @@ Routine ExploreContext::LeaveStreet() {
     co_await VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::PlaySetMain);
 }
 
-// When the next mode is IntroPanels, the story has already selected the next act's place, so the previous place is unloaded.
+// Unloads the scene of the place. If the next mode is IntroPanels, the story has already selected the place of the next act. Then the
+// previously selected place is unloaded.
 Routine ExploreContext::UnloadPlace(EnumName nextContext) {
     auto places = LocationHandler::Get();
     auto sceneManager = VelmoSceneManager::Get();

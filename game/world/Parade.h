@@ -6,11 +6,11 @@
 
 class Parade : public Component {
 public:
-    Vector3 Way_{10, 0, 0};                    // offset from the start to the end, in metres
+    Vector3 Way_{10, 0, 0};                    // offset from the start of the line to its end, in metres
     // Speed_: metres per second. Gap_: metres from each child to the next one, which is behind it, or ahead if Gap_ is negative.
     float Speed_ = 1, Gap_ = 1;
-    float Wait_ = 0;                           // pause at both ends, in seconds
-    float Start_ = 0;                          // seconds of the movement that are skipped when the scene starts
+    float Wait_ = 0;                           // pause of each child at both ends of the line, in seconds
+    float Start_ = 0;                          // the parade starts as if it had already been moving for this number of seconds
 
 private:
     void Started() override { mTime = Start_; Step(0); }

@@ -49,7 +49,7 @@ void TraversalUIView::HideRadar() { if (auto radar = RadarManager::Get()) radar-
 
 void TraversalUIView::SetBackButton(bool isEnable) {
     if (!BackButtonRoot_ || BackButtonRoot_->childCount() == 0) return;
-    // On walks, the back button is allowed from the start, because there is no other way out.
+    // On walks, the player can use the back button from the first walk on, because it is the only way to leave a walk.
     bool isAllowed = isMode(GameContextId::Explore) || isMode(GameContextId::OnboardingTraversal)
         || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     BackButtonRoot_->child(0).setActive(isEnable && isAllowed);

@@ -29,4 +29,4 @@ private:
     DESCRIBED(TraversalUIView);
 };
 
-bool IsScreenVisible(TraversalViewScreens);    // true if this screen is open and no comic covers it
+bool IsScreenVisible(TraversalViewScreens);    // true if this screen of the view is open, and no comic covers it

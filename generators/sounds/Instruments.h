@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-constexpr int rate = 32000;                            // samples a second
+constexpr int rate = 32000;                            // samples per second
 constexpr float twoPi = 2 * std::numbers::pi_v<float>;
 using Samples = std::vector<float>;
 
@@ -24,9 +24,10 @@ struct Instrument {
     float vibrato = 0;                                 // depth of the vibrato in half-tones; its frequency is about 5 Hz
     // A note begins `slide` half-tones higher (or lower, if negative), and has its own pitch after `slideTime`.
     float slide = 0, slideTime = 0.1f;
-    // `noise` is its loudness. The others are the frequency of its filter in Hz, when the note begins and ends.
+    // `noise` is how loud the noise in the sound is. The other two are the frequency of the noise's filter in Hz, when the note begins and
+    // ends.
     float noise = 0, noiseFrom = 4000, noiseTo = 4000;
-    bool isPlucked = false;                            // like a string: the partials are ignored, and `decay` is for low notes
+    bool isPlucked = false; // sounds like a plucked string; ignores `partials`. High notes fade sooner than `decay`
     float side = 0;                                    // `side` and `players` are copied from the instrument's Seat
     int players = 1;
 };

@@ -76,8 +76,8 @@ private:
         }
     }
 
-    // Plays a pattern in each bar. "|" separates patterns that are played one after the other, each in its own bar. "/" begins the pattern
-    // for a part's last bar.
+    // Plays a pattern of the chord's notes in each bar. "|" separates patterns that are played one after the other, each in its own bar.
+    // "/" begins the pattern for a part's last bar.
     void playChords() {
         if (part->chords.empty()) fail("a voice with ~ needs chords above it");
         std::vector<std::vector<std::string>> bars(1);

@@ -136,7 +136,7 @@ struct HearingFilter {
 
 // Returns the loudness in decibels. Moments that are much softer than the rest don't count.
 inline float loudnessOf(const Stereo& s) {
-    constexpr std::size_t hop = rate / 10, hops = 2;           // sounds that last less than a fifth of a second seem softer
+    constexpr std::size_t hop = rate / 10, hops = 2;           // measures 0.2 seconds at a time, because shorter sounds seem softer
     std::vector<double> powers(s.size() / hop + hops);
     for (auto& side : s.sides) {
         auto highs = HearingFilter::highs(), lows = HearingFilter::lows();

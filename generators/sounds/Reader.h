@@ -83,7 +83,7 @@ private:
                 fail("it has " + std::to_string(voice.levels.size()) + " levels for " + std::to_string(tune.order.size()) + " parts");
             for (; i < words.size(); ++i) voice.text += words[i] + " ";
         }
-        Player(tune, voice);                           // reads the voice now, to report a mistake with its line
+        Player(tune, voice);                           // reads the voice now, to report mistakes with its line number
         if (!std::exchange(hasOwnVoices, true)) tune.voices.clear();
         tune.voices.push_back(voice);
     }

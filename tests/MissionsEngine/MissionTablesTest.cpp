@@ -69,7 +69,7 @@ TEST_F(MissionTables, RemovingARowRemovesAllReferencesToIt) {
     get<HeroDataHandler>().AddOrUpdateHeroData(hero);
     get<MasterMindDataHandler>().AddOrUpdateHeroData(MasterMindOld("Zorvath"));
     get<MasterMindDataHandler>().RemoveMasterMind("Zorvath");
-    get<HeroDataHandler>().Load();                 // the removal must have been saved, too
+    get<HeroDataHandler>().Load();                 // reads the table again, to check that the removal was saved
     EXPECT_THAT(get<HeroDataHandler>().GetHeroData("Ada").Masterminds, ElementsAre("Vantor"));
     EXPECT_THAT(get<HeroDataHandler>().GetHeroData("Ada").Locations, ElementsAre("Pond"));
 

@@ -94,7 +94,7 @@ TEST(Missions, ActContinuesAfterTheGameIsKilledAtAnyStage) {
     EXPECT_EQ(story.act().StoryPoint, 3);
     expectSameAfterKill(story, "while points are collected");
     story.play(story.onMap().front(), Success, 3);
-    EXPECT_EQ(story.act().StoryPoint, 4);      // not 6: at 4 points, the alter ego's event appears, and the rest is lost
+    EXPECT_EQ(story.act().StoryPoint, 4);      // not 6: at 4 points, the alter ego's event appears, and further points are lost
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(story.onMap().front(), "A_1");
     auto general = story.onMap();
@@ -303,7 +303,7 @@ TEST(Missions, ActCanBeCompletedWithEveryEventEndState) {
         for (int i = 0; i < 60 && !story.act().IsActCompleted; ++i) {
             auto waiting = story.onMap();
             ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-            ASSERT_LE(waiting.size(), 5u);     // three general events, a repeatable one, and an alter ego or story event
+            ASSERT_LE(waiting.size(), 5u);     // at most three general events, a repeatable one, and an alter ego or story event
             auto id = waiting[chance() % waiting.size()];
             story.play(id, EventExitResult(i % 3), 1);
             if (i % 10 == 9) expectSameAfterKill(story, "after event " + std::to_string(i));
@@ -505,7 +505,7 @@ TEST(Missions, OnboardingEventsComeOneAfterTheOther) {
     EXPECT_EQ(story.act().StoryPoint, 3) << "an onboarding event must give as many points as any other";
     EXPECT_THAT(story.onMap(), ElementsAre("T_2"));
     story.killAndContinue();
-    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // the first event stays completed
+    EXPECT_THAT(story.onMap(), ElementsAre("T_2"));            // the first event, T_1, stays completed
     story.play("T_2", Fail, 0);
     EXPECT_THAT(story.onMap(), SizeIs(3));
     EXPECT_TRUE(UserSaveDataManager::Get()->ActiveProfile().hasUserCompletedNASTutorial);
@@ -629,7 +629,8 @@ TEST(Missions, EventThatWasNotPlayedStaysOnTheMap) {
     EXPECT_THAT(story.onMap(), ElementsAre("S_1"));
 }
 
-// Plays the game's own stories with each of their heroes. Each event must find a place on the map, and the end must be reached.
+// Plays the game's own stories with each of their heroes. Each event must find a place on the map, and the player must reach the end of the
+// story.
 struct EveryStory : testing::Test, InParts<4> {};
 TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
     PlayedStory story;
@@ -659,7 +660,8 @@ TEST_P(EveryStory, LeadsToTheEndOfAllItsActs) {
                 EXPECT_THAT(story.game->errors(), IsEmpty());
                 for (auto& line : story.game->log) EXPECT_EQ(line.find("available spawn locations"), line.npos) << line;
                 story.missions()->ClearMission();
-                UserSaveDataManager::Get()->DeleteIssueSaveDataForHero(id, hero.str()); // saves time, because each save writes all stories
+                // Makes the test faster, because each save writes all stories.
+                UserSaveDataManager::Get()->DeleteIssueSaveDataForHero(id, hero.str());
                 if (testing::Test::HasFailure()) return;
             }
     }
@@ -694,7 +696,7 @@ TEST_P(UnluckyChild, CanCompleteEveryActAfterManyLosses) {
 IN_PARTS(UnluckyChild);
 
 // Acts with side stories, quests, several story events, follow-up events, or a comic before the last event ("finale"). The game is killed
-// after each step. `expected`: what the player must have met at the end.
+// after each step. `expected`: ids of events that the player must meet, and "finale" for the comic.
 struct SpecialAct { const char* title; int act; std::set<std::string> expected; };
 struct ActsOfAllKinds : testing::TestWithParam<SpecialAct> {};
 TEST_P(ActsOfAllKinds, ContinueAfterTheGameIsKilledAtAnyStep) {
@@ -768,8 +770,8 @@ TEST(Missions, FinishedEventIsReplacedByAnEventThatIsNotOnTheMapYet) {
         }
 }
 
-// New events are those that the player has never played. The deck returns one after the other, and then begins again with the first, even
-// if the player still plays none of them.
+// New events are those that the player has never played. The deck returns them one after the other. Then it begins again with the first,
+// even if the player still hasn't played any of them.
 TEST(Missions, EventDeckReturnsAllNewEventsBeforeItRepeatsAny) {
     PlayedStory any;
     Tarnwick::MissionSystem::EventDeck deck;

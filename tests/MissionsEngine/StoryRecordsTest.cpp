@@ -56,7 +56,7 @@ TEST(StoryRecords, SeriesFindsItsIssuesInTheLibrary) {
     EXPECT_EQ(series.GetIssueIndexOf(Guid()), -1);
     EXPECT_EQ(series.GetOneShotIssue()->UniqueID, last.UniqueID);
 
-    series.IssueID[2] = Guid::random().str();                   // not in the library; the story's other issues must still be found
+    series.IssueID[2] = Guid::random().str();                   // no issue has this id; the story's other issues must still be found
     EXPECT_EQ(series.IssuesList().size(), 1u);
     EXPECT_FALSE(series.HasIssue(2));
     EXPECT_TRUE(series.HasIssue(1));

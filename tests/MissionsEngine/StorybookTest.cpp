@@ -35,14 +35,14 @@ struct ReadStory : Component, StoryInPlay {
 DESCRIBE(ReadStory)
 
 std::set<std::string> eventsOf(const SeriesIssue& act) {
-    std::set<std::string> ids;                 // a set, because the heroes share events
+    std::set<std::string> ids;                 // a set, because several heroes have the same events
     for (auto& [id, isOn] : act.GeneralEvents) if (isOn) ids.insert(id);
     for (auto& own : act.AlterEgoEvents) ids.insert(own.AlterEgoEvent);
     for (auto* some : {&act.StoryEvents, &act.OnBoardingEvents}) for (auto& id : *some) ids.insert(id);
     if (!act.StoryIntroEvent.empty()) ids.insert(act.StoryIntroEvent);
     for (auto& [id, isOn] : act.ThemedEvents) ids.insert(id);
     for (auto& beside : act.SubStoryEvents) ids.insert(beside.SubStoryEvent);
-    std::erase_if(ids, [](auto& id) {          // leaves out events in the street itself
+    std::erase_if(ids, [](auto& id) {          // removes events that are played in the street itself
         auto event = ResourceContainer::GetEvent(id);
         return event && event->IsNewEvent;
     });

@@ -150,7 +150,7 @@ TEST_P(FullComicCollection, DoesNotStopAPlayerWhoFollowsThePointingHand) {
 INSTANTIATE_TEST_SUITE_P(, FullComicCollection, testing::Bool(), [](auto& info) { return info.param ? "AtTheEnd" : "BetweenTwoParts"; });
 
 // The comic of a finished act must be saved if the player returns to the front end, and also if the game is closed while the comic is read.
-// Only the player's own choice may prevent this.
+// It may only be lost if the player refuses to save it.
 TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     auto series = SeriesCollection::Library()->Series.begin()->first;
     auto saves = UserSaveDataManager::Get();
@@ -227,7 +227,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     playToTheEnd();
     game.tap("\"Stay in the city\"");
     game.run(1);
-    game.tap("\"No\"");                        // the popup says that the comic isn't saved yet
+    game.tap("\"No\"");                        // answers the popup that says that the comic isn't saved yet
     game.run(1);
     game.tap("\"Go home\"");
     arrive(GameContextId::ComicViewer);

@@ -232,8 +232,8 @@ TEST_F(Encounter, PointingHandShowsHowToCompleteASentenceAfterEightSeconds) {
     EXPECT_GT(completed, 10) << "some of these sentences must be possible to complete";
 }
 
-// The eight seconds begin at the end of the comic, not when the player can choose cards again: while the meter moves and new cards come,
-// players can already think about their next sentence.
+// The pointing hand waits for eight seconds. They begin at the end of the comic, not when the player can choose cards again: while the
+// meter moves and new cards come, players can already think about their next sentence.
 TEST_F(Encounter, PointingHandAppearsEightSecondsAfterTheComicOfAWeakSentence) {
     Enter("Run_HighStreet");
     auto& deck = events.ActiveEventData->ActiveEventDeck;
@@ -255,7 +255,8 @@ TEST_F(Encounter, PointingHandAppearsEightSecondsAfterTheComicOfAWeakSentence) {
     EXPECT_TRUE(table->pointedAt);
 }
 
-// A new attempt undoes what the lost attempt did to the hero's cards. Cards that belong to the run keep their changes.
+// If the player tries a lost encounter again, the hero's cards are as they were before the lost attempt. Cards that belong to the run keep
+// their changes.
 TEST_F(Encounter, RetryUndoesChangesToTheHerosCardsButNotToTheRunsCards) {
     auto data = Controller::PickACardRunTimeDataManager::Get();
     auto all = Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
@@ -278,7 +279,7 @@ TEST_F(Encounter, RetryUndoesChangesToTheHerosCardsButNotToTheRunsCards) {
     runs.ActiveRunDeck.AddRuntimeCard(NASCardType::WildMultiplierCard, wild);
     events.ChangeState(EventFailed);
     table->retry();
-    table->backToMap();                    // has no effect: the player has already answered
+    table->backToMap();                    // has no effect: the player has already chosen to try again
     game.run(0.3);
     ASSERT_TRUE(Is(UpdateEvent));
     EXPECT_EQ(action()->GetActionCardPower(), power);
@@ -457,8 +458,8 @@ TEST_F(Encounter, WonRunIsSavedBeforeItsSuccessPopupCloses) {
     EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun) << "the points must be awarded only once";
 }
 
-// A won run changes several parts of the save. The game reports Mission_Complete when only some of them have changed. At this moment, reads
-// the save file that a restart would find.
+// A won run changes several parts of the save. The game reports Mission_Complete when only some of them have changed. At this moment,
+// Witness reads the save file, as a restarted game would find it.
 struct Witness : Component, IAnalytics {
     static inline int step = -1, points = -1;
     void SetScreenName(std::string_view, std::string_view) override {}
@@ -570,7 +571,8 @@ TEST_F(Encounter, DefeatingAMastermindClearsFinishedRunsAndNeverOffersTheTutoria
     EXPECT_EQ(player.StoryProgressionStep, 0);
     EXPECT_THAT(player.GeneralRunFinished, testing::IsEmpty());
 
-    for (int turn = 0; turn < 12; ++turn) {    // the next story depends on the current time, but must never be the tutorial's
+    // The next story depends on the current time, so this is tried 12 times. It must never be the tutorial's story.
+    for (int turn = 0; turn < 12; ++turn) {
         player.CurrentMasterMind = Model::MastermindId::Mordrake;
         player.StoryProgressionStep = 3;
         runs.mCurrentStory = nullptr;

@@ -92,7 +92,7 @@ TEST_F(EventsInStreet, RunCanBePlayedFromTheFirstToTheLastEncounter) {
         }
         ASSERT_TRUE(Is(VARORAManagerStates::Inactive)) << i;
         EXPECT_TRUE(game.findAll<CameraShot>().empty());       // the street's usual camera is active again
-        EXPECT_EQ(hero->IsControlsEnabled(), i + 1 < events.size());           // after the last event, a popup is open
+        EXPECT_EQ(hero->IsControlsEnabled(), i + 1 < events.size()); // after the last event, a popup is open, and the hero can't move
     }
     EXPECT_EQ(runs.EventsFinished, 3);
     EXPECT_THAT(Complaints(), testing::IsEmpty());

@@ -31,7 +31,7 @@ protected:
     TestGame game;
     float frame = 1 / float(GetParam());
     Chance chance{std::uint64_t(std::getenv("SEED") ? std::atoi(std::getenv("SEED")) : 1)};
-    double played = 0;                         // seconds of game time
+    double played = 0;                         // how long the test has played, in seconds of game time
     int won = 0, lost = 0;
 
     void Pass(double seconds) {
@@ -81,7 +81,7 @@ protected:
         Pass(0.1);
     }
 
-    // Plays until the map is back. Fails after half an hour of game time, because a player would have given up.
+    // Plays a run until the player is back on the map. Fails after half an hour of game time, because a player would have given up.
     void Play(const DesignedRun& run, QuenorHeroID hero) {
         auto runs = VARORARunManager::Get();
         auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero)->UniqueDeckId;

@@ -175,7 +175,7 @@ struct PlayedRuns : ::testing::Test {
     TestGame game{"05_GlobalManagers"};
     Ref<Table> table;
     std::vector<ActionCardType> likes;         // actions that the player prefers
-    std::set<ActionCardType> hintedActions;    // played without losing a heart or ending the encounter; other actions are tried first
+    std::set<ActionCardType> hintedActions;    // actions that cost no heart, but didn't end the encounter; others are tried first
     bool saysHow = true;                       // true: also plays adverb, wild, finisher, mastermind and narrative cards
     VARORARunManager& runs = *VARORARunManager::Get();
 

@@ -175,7 +175,7 @@ TEST_F(RunPopupsTest, OneCardIsUpgradedAndTheFirstUpgradeGivesAFullLevel) {
     game.run(2.5);
     game.tap(cards[2]->CardId());
     game.run(0.1);
-    EXPECT_EQ(level(2), before + 1);                           // only the very first upgrade fills the whole bar
+    EXPECT_EQ(level(2), before + 1); // unchanged, because only the very first upgrade brings enough points for a level
     EXPECT_EQ(points(2), 1);
 }
 
@@ -208,7 +208,7 @@ TEST_F(RunPopupsTest, FoundPieceIsCountedAndTheSixthCompletesTheComic) {
     game.run(2);
     game.picture("run-found-2");
     EXPECT_TRUE(game.sees("Comic Complete"));
-    EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));          // missing in the scenes of this test
+    EXPECT_THAT(game.errors(), testing::Each(testing::HasSubstr("VelmoUIManager")));          // the scenes of this test have none
 }
 
 TEST_F(RunPopupsTest, FirstComicPieceIsShownUntilTheNarratorHasExplainedIt) {

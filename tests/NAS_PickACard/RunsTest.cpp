@@ -24,8 +24,8 @@ std::set<std::string> ids(auto draw) {
     return all;
 }
 
-// GetRandomRun() prefers the mastermind's own runs, then those that all masterminds share. It leaves out the run that was offered before.
-// If nothing is left, it returns any run except tutorials.
+// GetRandomRun() prefers the mastermind's own runs, then those that all masterminds share. It leaves out the run that was offered just
+// before. If nothing is left, it returns any run except tutorials.
 TEST(Runs, RandomRunBelongsToTheMastermindIfPossible) {
     NASPickACardRunCollection runs;
     add(runs, "tutorial", "tutorial");

@@ -190,7 +190,7 @@ TEST_F(Tables, CardsReferOnlyToExistingRecords) {
     }
 }
 
-// A card without a picture looks like the placeholder of its kind.
+// Each card needs a picture of its own. Without one, it looks like the placeholder for this kind of card.
 TEST_F(Tables, EveryCardHasAPicture) {
     auto pictured = [&](NASCardType type, auto& cards) {
         for (auto& [id, card] : cards) {
@@ -470,7 +470,7 @@ TEST_F(Tables, PanelsHaveSpeakersAndNoUnknownPlaceholders) {
 }
 
 TEST_F(Tables, RepeatedQuestionsGetNewAnswersButTheSameAdvice) {
-    TestGame game;                             // stores which answers were already given
+    TestGame game;                             // the running game remembers which answers were already given
     std::vector<std::string> answers;
     auto answer = [&](auto* panel) { return panels->GetPanelDialogData(panels->ChoosePanelVariant(panel)).back().DialogText.str(); };
     for (int i = 0; i < 4; ++i) answers.push_back(answer("Panel_Grandma_Chat"));

@@ -94,7 +94,7 @@ TEST_F(ComicBooks, RecordComicsExceptThoseOfLostEvents) {
     story->isInEvent = false;
     auto playing = strip({"Panel_Thief_Oops"});
     recorder().AddSequenceToStory(playing);
-    playing->ComicPanels.push_back(playing->ComicPanels.front());              // as if this panel were added while the comic plays
+    playing->ComicPanels.push_back(playing->ComicPanels.front());              // simulates a panel that is added while the comic plays
     EXPECT_EQ(recorded(), 5);
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveUserActData()->ComicProgress.size(), 3u)
         << "the act's save data must contain all three comics";
@@ -199,7 +199,7 @@ TEST_F(ComicBooks, EachPlayOfAnActIsSavedOnceAndAFailedSaveCanBeRepeated) {
     EXPECT_TRUE(recorder().KeepStory());
     EXPECT_EQ(SavedComics::GetSavedComics(story->series->UniqueID, 0).size(), 1u);
 
-    UserSaveDataManager::Get()->CreateNewActProfile(story->series->UniqueID, 0, "tovira");         // the same act is played once more
+    UserSaveDataManager::Get()->CreateNewActProfile(story->series->UniqueID, 0, "tovira"); // the player begins the same act once more
     recorder().LoadStory();
     recorder().AddSequenceToStory(strip({"Panel_Hug_Success"}));
     story->ComicGeneratedForCurrentIssue = false;

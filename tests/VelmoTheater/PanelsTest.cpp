@@ -62,7 +62,7 @@ TEST_P(EveryPanel, CanBeRead) {
         setReadingFont(letters);
         for (auto& [id, panel] : partOf(tables.CardCollection)) {
             auto stage = show(id, withHero("tovira", casts[id]));
-            world.frames(12, 0.05f);                           // until the bubbles have their full size
+            world.frames(12, 0.05f);                           // waits until the bubbles have their full size
             for (auto& [bubble, fault] : illegible(stage->object()))
                 ADD_FAILURE() << id << ", " << letters << ": " << bubble << " " << fault;
             stage->object().destroyNow();
@@ -218,7 +218,7 @@ TEST_F(Panels, BubbleTailFollowsAMovingSpeakerButNotTheirBreathing) {
                       ->get<TheaterPanelSpeechBubble>();
     auto speaker = bubble->speaker = page->find("Speaker");
     bubble->SetText("Quack?");
-    world.frames(60);                          // until the bubble's own animation has ended
+    world.frames(60);                          // waits until the bubble's own animation has ended
     auto tip = bubble->FindTail().tip;
     world.frames(100);
     EXPECT_EQ(bubble->FindTail().tip, tip);

@@ -202,7 +202,7 @@ TEST_F(Theater, ComicOfACardRoundShowsEachPanelOnceAndTheFirstWithAllItsBubbles)
         made.Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
         for (int column : {0, 1}) {
             auto& line = made.PanelDialogs.emplace_back();
-            line.RowId = column;               // in the table, RowId is the column
+            line.RowId = column;               // despite its name, RowId is the table's column
             line.Text = "Hello!";
         }
     }

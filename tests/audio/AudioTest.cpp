@@ -140,7 +140,7 @@ TEST_F(Audio, IfMusicChangesSeveralTimesTheLastChangeWins) {
 TEST_F(Audio, RequestingMapMusicAgainStartsItFromTheBeginning) {
     sounds->PlayMapMusic();
     game.run(5);
-    for (auto* piece : {"", "Pond"}) {         // first the same piece again, then another one from the same sound source
+    for (auto* piece : {"", "Pond"}) {         // "" stands for the same piece again; Pond is another piece of the same sound source
         if (*piece) sounds->PlayMapMusic(piece);
         else sounds->PlayMapMusic();
         EXPECT_LT(music("TraversalMusic")->volume, 0.1f);
@@ -247,7 +247,7 @@ TEST_F(Audio, PlayAllPiecesPlaysOnePieceAfterAnotherAndThenThePreviousMusicStart
     sounds->EndAllPieces();
     game.run(2);
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
-    for (int i = 0; i < 2; ++i) {              // as if the page that plays these pieces is closed and opened again during the fade
+    for (int i = 0; i < 2; ++i) {              // simulates that the page with these pieces is opened and closed again during the fade
         sounds->PlayAllPieces();
         game.run(0.4);
         sounds->EndAllPieces();
@@ -281,7 +281,7 @@ TEST_F(Audio, MusicIsMuffledWhilePlayTimeIsOver) {
     EXPECT_EQ(mixer().value("MusicLowPass"), 700);
     sheet->setActive(false);
     game.run(0.5);
-    sheet->setActive(true);                    // while the filter that muffles the music is still opening
+    sheet->setActive(true);                    // muffles the music again, while it is still getting clearer
     game.run(2);
     EXPECT_EQ(mixer().value("MusicLowPass"), 700);
     sheet->destroy();
@@ -302,7 +302,7 @@ TEST_F(Audio, MusicReturnsGraduallyAfterOverlappingSoundsThatMutedIt) {
     EXPECT_NEAR(mixer().value("MusicVolume"), -12.8, 0.01);
     sounds->InterruptWithSFX(SFX::HOVER_OVER_HERO);
     game.run(0.05);
-    UIPopupBase::OnHideLouderVolumn();         // the popup is closed before the sound is over
+    UIPopupBase::OnHideLouderVolumn();         // simulates that a popup is closed before the sound is over
     EXPECT_EQ(mixer().value("MusicVolume"), -80);
     game.run(8);
     EXPECT_EQ(mixer().value("MusicVolume"), 0);
@@ -341,7 +341,7 @@ TEST_F(Audio, MusicOfARunContinuesWhereItWasPaused) {
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
     sounds->PlayerMastermindEventMusic(MastermindId::Zorvath);
     game.run(3);
-    sounds->PauseTraversalMusic();             // as when the player tries the same encounter again
+    sounds->PauseTraversalMusic();             // simulates that the player tries the same encounter again
     sounds->PlayTraversalMusic(true);
     EXPECT_NEAR(music("TraversalMasterMindMusic")->position(), 5, 0.05);
 }

@@ -67,7 +67,7 @@ TEST_F(Content, AComicBookIsKeptUntilItIsDeleted) {
     EXPECT_THAT(SavedComics::GetAllComicFolders(), IsEmpty());
 }
 
-// The cover has no pages, whether the comic's file is encrypted or not.
+// The cover of a saved comic is read without the comic's pages, whether the file is encrypted or not.
 TEST_F(Content, ACoverIsReadWithoutTheComicsPages) {
     strip.ComicPanels.resize(40);
     for (auto build : {Build::Development, Build::Release}) {

@@ -125,7 +125,8 @@ struct EveryTouch : FrontEndGame {
     }
 };
 
-// Buttons without a visible effect, because they lead to the tab or page that is already open. The key is the page.
+// Buttons without a visible effect, because they lead to the tab or page that is already open. Each row names the page on which the button
+// is, and the end of the button's path.
 const std::multimap<std::string, std::string> leadsToOpenPage = {{"FrontEndMyComicBrowser", "RootObject/First"},
     {"FrontEndMyComicBrowser", "Row/MyComics/Button"}, {"ComicAlbum", "RootObject/First"}, {"IssueSelectScreen", "RootObject/First"},
     {"CharacterHistorySelectionScreen", "Row/Heroes/Button"}, {"AchievementScreen", "Row/Achievements/Button"},
@@ -140,7 +141,7 @@ TEST(EveryButton, HasAVisibleEffect) {
             pages.show(id);
             auto now = pages.touchable();
             auto place = now.find(path);
-            if (place == now.end()) continue;  // the button isn't always there
+            if (place == now.end()) continue;  // some buttons are only there at times
             ++touched;
             if (std::ranges::any_of(leadsToOpenPage, [&](auto& known) { return id.str() == known.first && path.ends_with(known.second); }))
                 continue;

@@ -1,5 +1,5 @@
-// For tests of the front end: the map and all its other pages. Apart from the parents' corner, the other modes of the game are empty here,
-// so each test decides when a run ends.
+// For tests of the front end: the map and all its other pages. Except for the parents' corner, all other modes of the game are empty here.
+// A run only ends when the test ends it.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/frontend/hub/FrontEndContext.h"

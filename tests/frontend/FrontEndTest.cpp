@@ -206,7 +206,7 @@ TEST_F(FrontEnd, UntouchedMapIsRarelyRedrawn) {
     game.openWindow(640, 360);
     runs().front()->SetTimeCount(250);
     auto& rate = game.part<FrameRate>();
-    auto drawnFrames = [&](float seconds) {          // decides like the window whether to draw
+    auto drawnFrames = [&](float seconds) {          // counts the frames that the window would draw
         int count = 0;
         while (seconds > 0) {
             float frame = 1.f / float(std::max(rate.maxAfter(input().untouchedSeconds()), 10));
@@ -321,7 +321,7 @@ TEST_F(FrontEnd, ComicPagesOpenQuicklyWithManyComics) {
     for (auto& [id, series] : SeriesCollection::Library()->Series)
         for (int i = 0; i < 15; ++i) ASSERT_TRUE(SavedComics::SaveCompletedComic(story, *series, "tovira", i % 3));
     open();
-    background().finish();                     // otherwise the time would include loading the news' pictures
+    background().finish();                     // loads the news' pictures first, so that the time measured below doesn't include this
     for (EnumName page : {EnumName(FrontEndUIViewScreens::FrontEndMyComicBrowser), EnumName(FrontEndMorePages::ComicAlbum)}) {
         ProcessorTime time;
         LoadedFrontEnd()->ShowScreen(page);
@@ -372,7 +372,8 @@ TEST_F(FrontEnd, PointingHandLeadsBackToTheMapAfterAWhileOnOtherPages) {
     EXPECT_FALSE(hand->target && hand->target->name == "BackButton") << "the hand must not lead back, because stories begin on this page";
 }
 
-// Each game in the gym has its own pointing hand, which shows what to touch. The front end's hand must not lead out of the game.
+// Each game in the gym has its own pointing hand, which shows what to touch. Meanwhile, the hand of the front end must not show the way
+// out.
 TEST_F(FrontEnd, PointingHandDoesNotLeadOutOfAGymGame) {
     completeTutorials();
     open();
@@ -578,7 +579,7 @@ TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {
     expectNarration("is still packing");
 }
 
-// A tablet may lie unused for an hour, and an animation that never stops would be drawn all the time.
+// On a tablet that lies unused for an hour, an animation that never stops would use up the battery.
 TEST_F(FrontEnd, AllAnimationsOfTheMapStopWithoutTouches) {
     completeTutorials();
     open();
@@ -740,7 +741,7 @@ TEST_F(FrontEndAfterMastermind, PointingHandShowsTheNewHeroBeforeAnyRun) {
     game.tap(Vector2{960, 540});
     for (int i = 0; i < 20 && !manager<Pointing>()->target; ++i) {
         game.run(1);
-        if (game.Player::find("Blocker")) game.tap("Blocker");                 // a character tells who comes next
+        if (game.Player::find("Blocker")) game.tap("Blocker");  // closes the dialog in which a character tells who comes next
     }
     ASSERT_TRUE(manager<Pointing>()->target) << "the hand must show the next step";
     EXPECT_FALSE(isShown());
@@ -845,7 +846,7 @@ TEST_F(FrontEnd, PointingHandLeadsToRunsAndAfterAMastermindToAStory) {
     completeTutorials();
     MarkOnboardingDone(OnBoardingEventUniqueId::HalcyreTower2);
     auto& heroes = PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus;
-    heroes[QuenorHeroID::jorrun] = heroes[QuenorHeroID::kestro] = true;         // unlocked, so that no hero can join at the moment
+    heroes[QuenorHeroID::jorrun] = heroes[QuenorHeroID::kestro] = true;  // these heroes are already unlocked, so no new hero can join now
     auto played = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");
     UserSaveDataManager::Get()->ActiveProfile().PlayedIssues.push_back({played->UniqueID, {0}, ""});
     for (int runsSinceMastermind : {1, 0}) {
@@ -866,7 +867,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     HeroSettingsManager::Get()->SetHero("kestro");
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::kestro);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
-    HeroSettingsManager::Get()->SetHero("lumira");             // for stories; in card runs, the player doesn't have Lumira yet
+    HeroSettingsManager::Get()->SetHero("lumira");  // only changes the hero of stories, because Lumira isn't unlocked for card runs yet
     EXPECT_EQ(player->CurrentHero(), QuenorHeroID::lumira);
     EXPECT_EQ(player->ActiveData.CurrentSelectHero, QuenorHeroID::kestro);
     EXPECT_NE(GlobalData::Get()->ActiveSelectedDeckId, "");
@@ -876,7 +877,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     profile.LastIssuePlayed = series.str();
     profile.LastHeroPlayed = "lumira";
     profile.LastLocationPlayed = "The Harbour";
-    open();                                    // the map uses the hero of the card runs
+    open();                                    // on the map, the hero of the card runs is the current one again
     EXPECT_EQ(player->CurrentHero(), QuenorHeroID::kestro);
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(1);

@@ -64,7 +64,8 @@ TEST_F(Stories, NextActIsAboutTheSameObjectAsTheActBefore) {
     EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Started", "act 0, lumira, no object"));
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     played.at(0).MacGuffin = "LEFT_SHOE";
-    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "BUS_BELL";        // the object of another story that was played in between
+    // As if the player had played another story in between, which is about a bell.
+    UserSaveDataManager::Get()->ActiveProfile().MacGuffin = "BUS_BELL";
     EXPECT_THAT(start(shoe, 0), ElementsAre("Issues_Total_Continued", "act 0, lumira, no object"));
     EXPECT_THAT(start(shoe, 1), ElementsAre("Issues_Total_Started", "act 1, lumira, LEFT_SHOE"));
     EXPECT_THAT(start(bus, 2), ElementsAre("Issues_Total_Started", "act 2, lumira, no object"));

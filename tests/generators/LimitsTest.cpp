@@ -52,7 +52,7 @@ struct WrittenLimits : testing::Test {
         fs::copy(BUILD_FOLDER "/components.described", folder.folder);
     }
 
-    // Writes a file in which one text is replaced, and returns the messages of the generator.
+    // Writes `text` to a file, with `instead` in place of `written`, and returns the messages of the generator.
     std::string messagesFor(
         const std::string& generator, std::string text, const std::string& written = "", const std::string& instead = "") {
         text.replace(text.find(written), written.size(), instead);
@@ -92,12 +92,12 @@ TEST_F(WrittenLimits, ThingsOfferAtMostSixVerbs) {
         testing::HasSubstr("One.xml:2: Rabbit: BALLOON has 7 verbs, and there is room for 6: Pat, Hug, Grab, Pull, Lift, Push, Calm"));
     EXPECT_THAT(messagesFor("rooms", street, "also=\"Throw", "also=\"Throw, Pat, Hug, Grab, Pull, Lift, Push"),
         testing::HasSubstr("One.xml:2: Catch: BALL has 7 verbs, and there is room for 6"));
-    // In the street, the verbs depend on the thing's state. Only verbs that are offered at the same time count for the limit.
+    // In the street, the verbs for a thing depend on its state. The limit is only for verbs that are offered at the same time.
     EXPECT_EQ(messagesFor("rooms", street, "<state id=\"Glad\"", R"(<state id="Calm" by="Pat; Hug; Ask; Calm"/>
         <state id="Awake" from="Calm" by="Grab; Pull; Lift; Push"/><state id="Glad")"), "");
 }
 
-// Outside the event's zone, the street has things of its own.
+// Each event has a zone in the street. The event's things must stand there, because the street has things of its own elsewhere.
 TEST_F(WrittenLimits, ThingsInTheStreetStandInTheZoneOfTheirEvent) {
     EXPECT_EQ(messagesFor("rooms", street), "");
     for (auto* place : {"3.2 0", "-3.2 0", "0 2.8"})

@@ -156,7 +156,7 @@ void Journey::step(const Words& words) {
     else if (what == "pictures") {
         for (auto& [size, end] : {std::pair{"1440x1080", "-4x3.png"}, {"1920x1080", ".png"}}) {
             resize(size);
-            player.run(0.2);                   // lists update their layout during this time
+            player.run(0.2);                   // gives lists time to adapt to the new size
             savePicture(word(1) + end);
         }
     }
@@ -182,7 +182,7 @@ void Journey::savePicture(const std::string& name) {
     auto file = fs::path("build/pictures") / name;
     fs::create_directories(file.parent_path());
     readTip();
-    background().finish();                     // a journey is faster than the threads that draw and load in the background
+    background().finish();                     // waits for threads that draw and load, because a journey runs faster than they do
     mPlayer->run(frame);
     checkWhatIsKept();
     screen().savePicture(file);
@@ -254,7 +254,7 @@ void Journey::copyResources(const Words& folders) {
     mCopies = fs::absolute(mData.string() + "-resources");
     fs::remove_all(mCopies);
     auto from = gameHost(mBuild, mData).resourceFolders;
-    std::reverse(from.begin(), from.end());    // the first folder wins, so copy it last
+    std::reverse(from.begin(), from.end());    // files in the first folder have priority, so they are copied last and replace the others
     for (auto& root : from) for (auto& folder : folders) if (fs::exists(root / folder)) {
         fs::create_directories(mCopies / folder);
         fs::copy(root / folder, mCopies / folder, fs::copy_options::recursive | fs::copy_options::overwrite_existing);

@@ -71,7 +71,7 @@ private:
 
     std::filesystem::path mFile, mData, mCopies;               // mCopies: see the step `copies`
     engine::Build mBuild = engine::Build::Release;
-    Words mPlace;                              // mode, screen or scenes where the game starts; empty: as for players
+    Words mPlace;                              // mode, screen or scenes where the game starts; empty: it starts as for players
     int mWidth = 1920, mHeight = 1080;
     engine::Ref<engine::Object> mShown;
     std::vector<std::string> mLog;

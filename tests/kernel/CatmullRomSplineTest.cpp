@@ -27,7 +27,7 @@ TEST_F(Spline, PassesThroughItsPointsAndIsClosed) {
 
 TEST_F(Spline, CoarseResolutionSkipsTheEndOfEachSegment) {
     rail->Resolution_ = 0.3f;
-    auto near = rail->GetClosestPointTo({-13, 95});                    // samples are at 0, 0.3, 0.6 and 0.9 of each segment
+    auto near = rail->GetClosestPointTo({-13, 95});                    // only compares the points at 0, 0.3, 0.6 and 0.9 of each segment
     auto sample = CatmullRomSpline::GetCatmullRomPosition(0.9f, {{{100, 0}, {0, 0}, {0, 100}, {100, 100}}});
     EXPECT_NEAR((near - sample).length(), 0, 0.001);
 }

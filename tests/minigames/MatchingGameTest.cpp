@@ -98,8 +98,8 @@ TEST_F(MatchingGame, TimeoutEndsTheGameOnceAndTheNextGameHasItsFullTime) {
     EXPECT_EQ(lost, 1);
 }
 
-// Slow readers must be able to continue the story. If a player needs the pointing hand for one word, it also shows the next one. After a
-// lost game, the hand appears at once.
+// Slow readers must be able to continue the story. If a player needs the pointing hand for one word, it also shows the next one. If the
+// game is lost, the hand appears at the start of the next game.
 TEST_F(MatchingGame, IsWonByWaitingForThePointingHandAndFollowingIt) {
     preferences().set("HasMatchedWords", 1);
     match->object().destroyNow();

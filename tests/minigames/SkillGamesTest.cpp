@@ -250,7 +250,7 @@ TEST_P(SkillGamesPlayed, EndEvenIfThePlayerTouchesAtRandom) {
     for (int round = 0; round < 3; ++round) {
         games->ConfigMinigames(GetParam(), round + 1, true);
         ASSERT_TRUE(games->GetMinigame()) << round;
-        // Disables the ways back, because random touches would leave the game at once.
+        // In the first two rounds, the back buttons are disabled, because random touches would press one and leave the game at once.
         if (round < 2) for (auto& way : stage->findAllBelow<BackKey>(Find::All)) way->object().setActive(false);
         WildHands hands(game, unsigned(round + settingOr("SEED", 1)), 30);
         for (int i = 0; i < 20; ++i) {
@@ -388,7 +388,7 @@ TEST_F(SkillGames, EggFollowsTheMovingFingerAndIgnoresARestingOne) {
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
     game.run(6);
     ASSERT_TRUE(games->GetMinigame()->IsRunning());
-    input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}}); // a thumb that rests in the opposite direction
+    input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}}); // a thumb that rests at the left edge
     input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1200, 500}});
     game.run(1);
     EXPECT_GT(spoon->transform.position().x, 100);
@@ -408,7 +408,8 @@ TEST_F(SkillGames, EggIgnoresAPalmOnTheScreenWhileAFingerDragsIt) {
     EXPECT_GT(spoon->transform.position().x, 100);
 }
 
-// After a mistake, all lights are shown again. A quick second touch on the correct window is no mistake, but a later one is.
+// After a mistake, the whole sequence of lights is shown again. A quick second touch on the correct window is no mistake, but a later one
+// is.
 TEST_F(SkillGames, LightSequenceIsShownAgainAfterAMistake) {
     Start("Intellect", 0);
     game.run(5);
@@ -434,7 +435,7 @@ TEST_F(SkillGames, LightSequenceIsShownAgainAfterAMistake) {
     EXPECT_EQ(Points(), 0);
 }
 
-// The category is empty if the sentence has no adverb, because its verb has none.
+// Some verbs have no adverbs. A sentence with such a verb has no skill category.
 TEST_F(SkillGames, BalloonGameStartsIfTheSentenceHasNoSkillCategory) {
     std::vector<bool> results;
     games->OnComplete.add(&*games, [&](bool isWon) { results.push_back(isWon); });

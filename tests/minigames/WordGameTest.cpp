@@ -135,7 +135,8 @@ TEST_F(WordGame, WordMovesFromAWrongMeaningToTheRightOne) {
     EXPECT_THAT(profile().UnlockedSynonyms, IsEmpty());
 }
 
-// Reads the save file whenever an event is reported, to see what would be left if the game were killed at this moment of a purchase.
+// Reads the save file whenever the game sends something to the analytics service. This shows what would be left if the game were killed at
+// this moment of a purchase.
 struct Witness : Component, IAnalytics {
     void SetScreenName(std::string_view, std::string_view) override {}
     void LogAnalyticsEvent(std::string_view) override { look(); }
@@ -289,7 +290,7 @@ TEST_F(WordGame, OwnWordsCantBeOpenedWhileAComicShowsAWord) {
     EXPECT_TRUE(game.sees("I'll catch"));
 }
 
-// The narrator says "Here it lives now" and covers the lower half of the page.
+// The narrator says "Here it lives now" about the newest word, and covers the lower half of the page meanwhile.
 TEST_F(WordGame, NewestWordIsntCoveredByTheNarrator) {
     LearningManager::Get()->UnlockSynonym("Catch", "Grab");    // other words with a C come before this one
     game.tap("MyPowerWordsButton");

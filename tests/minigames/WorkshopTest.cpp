@@ -66,7 +66,7 @@ TEST_F(Workshop, WordIsUnlockedAfterItWasBuiltAndDraggedToItsMeaning) {
     game.picture("workshop-won");
     auto mine = LearningManager::Get()->GetAllUnlockedSynonyms();
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
-    game.tap(Vector2{300, 900});               // a touch anywhere continues
+    game.tap(Vector2{300, 900});               // closes the message about the new word, as any touch does
     game.run(2);
     ASSERT_TRUE(TheaterManager::Get()) << "a comic must play after the fifth word";
     game.picture("workshop-end");

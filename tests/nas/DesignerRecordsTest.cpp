@@ -10,7 +10,7 @@ namespace {
 using namespace Tarnwick::NAS;
 using ::testing::ElementsAre;
 
-// The copy of an event doesn't belong to the quest of the original one.
+// An event can belong to a quest. A copy of such an event doesn't belong to the quest.
 TEST(SentenceRecords, EventsCanBeReadAndCopied) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");
@@ -31,7 +31,7 @@ TEST(SentenceRecords, EventsCanBeReadAndCopied) {
     EXPECT_TRUE(copy.IntroComicPanelSequence);
 }
 
-// The file also sets members that the game itself doesn't use.
+// The event file in this test also sets members that the game itself doesn't use.
 TEST(SentenceRecords, EventFileWithMostMembersIsReadWithoutErrors) {
     TestGame game;
     game.write("Sequences/Dawn.xml", R"(<TheaterPanelSequence SequenceID="Dawn"/>)");

@@ -89,7 +89,7 @@ TEST_F(PanelBuilder, SecondSentenceOfATurnShowsTheNewStateOfItsCharacter) {
     EXPECT_THAT(seen, ElementsAre("BATH_TAM_Choir_Theatre_Rig", "BATH_TAM_Default_Theatre_Rig"));
 }
 
-// If the hero offers a sack of oats, Gus mustn't get a bowl.
+// If one panel shows how the hero offers a sack of oats to Gus, the next one must show the same sack, not a bowl.
 TEST_F(PanelBuilder, ThingLooksTheSameWhenSomebodyGetsIt) {
     ActionPanelVariables sentence;
     sentence.Action = "Give";

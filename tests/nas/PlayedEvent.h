@@ -21,11 +21,10 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
                    IAchievements {
     static inline std::shared_ptr<const EventData> event;
     static inline std::string actor;           // actor who has every role in the story
-    static inline int playedBefore = 0;        // first value of IStoryInPlay::SkillGames: skill games since the last won event
+    static inline int playedBefore = 0;        // skill games since the last won event, when this event begins
     TestStage() { SkillGames = playedBefore; }
 
-    // ---- what was offered and shown
-    // `category` is the category of the skill game that the word leads to; empty: no skill game.
+    // ---- what the rules offered and showed to the player
     struct Word { std::string core, word; SynonymType type; bool isAvailable; std::string category; };
     std::vector<std::string> markers;
     std::vector<Word> words;
@@ -35,7 +34,7 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
     std::vector<std::string> nextStates;                       // for each sentence of a turn after the first: state of its object by then
     std::vector<std::string> games;                            // words of each matching game, such as "Toss=Throw"
     int points = 0, turns = 0;                 // story points at the end of the event; number of turns left
-    int addedPanels = 0, statePanels = 0;      // number of panels that show the effect of a sentence, and of comics for new states
+    int addedPanels = 0, statePanels = 0;      // number of panels with the effect of a sentence; number of comics about new states
     int metObjectives = 0, skillGames = 0;
     int skillLevel = 0;                        // difficulty of the last skill game
     std::string captions;                      // captions of the panels that show new states of objects

@@ -24,7 +24,7 @@ struct RoomSentence {                          // a sentence that changes the ro
     // that the hero must be best at.
     std::string verb, thing, target, state, needs, from;
     bool loses = false;
-    std::string earlierState = {};             // state that the main thing must reach one turn earlier, for example to give out `thing`
+    std::string earlierState = {};             // state that the main thing must reach one turn earlier, for example so that `thing` appears
     std::string stateIfLost = {};              // state of the main thing if the game is lost; empty: it doesn't change
 };
 struct RoomRecord { std::string name, mainThing, wins; std::vector<RoomSentence> sentences; };
@@ -174,8 +174,8 @@ TEST_F(SentenceEvents, EachSentenceLeadsToTheStateInTheRoomsFile) {
     EXPECT_GE(right, 24 * 3);
 }
 
-// Players who never win a matching game, but win skill games, must reach the goal of every room, and not only by the sentence that the
-// pointing hand shows. Otherwise they would spend turn after turn there, for ten minutes.
+// Players who win skill games, but never a matching game, must reach the goal of every room, even if they choose another right sentence
+// than the pointing hand shows. Otherwise these players would spend turn after turn there, for ten minutes.
 TEST_F(SentenceEvents, SkillGamesAloneLeadToTheGoalOfEachRoom) {
     forEachVisit([&](auto& room, auto& event) {
         auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();

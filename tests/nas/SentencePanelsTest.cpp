@@ -90,7 +90,8 @@ TEST_F(SentencePanels, ShowTheSpeakerAndTheThingUncoveredAndWithinThePicture) {
         auto hero = nameOf(QuenorHeroID(++picture % int(QuenorHeroID::vantor)));
         setReadingFont(picture % 2 ? "OpenDyslexic" : "Andika");
         sentence.Characters[0] = rigOf(std::string(hero));
-        if (sentence.Success || sentence.Fail) sentence.Dialogue = EMPTY;          // lines would hide the things' own speech bubbles
+        // Without spoken lines, which would hide the things' own speech bubbles.
+        if (sentence.Success || sentence.Fail) sentence.Dialogue = EMPTY;
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         panel.Picture = picture;
         auto stage = showAtRest(world, panel);

@@ -141,7 +141,7 @@ TEST_F(SentenceRules, AdverbMightilyShakesTheCamera) {
 TEST_F(SentenceRules, MatchingGameFollowsAfterASkillGame) {
     begin();
     played->stage->takesSkill = true;
-    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));         // the guard reacts to wooden things
+    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));         // the guard reacts to wooden things, such as the box
     played->go(false);
     EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Angry");
     EXPECT_EQ(played->rules->GetObjectData("GUARD_3")->CurrentState->StateID, "Default");
@@ -253,7 +253,7 @@ TEST_F(SentenceRules, ContentOfABoxIsOfferedAfterOpeningItUntilItLeavesTheRoom) 
     played->rules->ResetOptions();
     EXPECT_THAT(played->stage->markers, Not(Contains(played->key("COIN"))));
 
-    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // a character who leaves the room during a sentence doesn't react to it
+    ASSERT_TRUE(played->say("GUARD", "Bump", ""));             // the guard leaves the room during this sentence, so no reaction follows
     played->rules->RemoveObject(played->key("GUARD"));
     played->go();
     EXPECT_EQ(played->stage->turns, 1);

@@ -144,7 +144,8 @@ TEST_F(SentenceScreen, SynonymsLieInOneStack) {
     EXPECT_TRUE(hud->object().findAllBelow<Draggable>().empty());
 }
 
-// Heroes explain their own words, because children would look for "comet" in a dictionary otherwise.
+// Heroes have words of their own, such as "comet" for "throw". They explain these, because children wouldn't find this meaning in a
+// dictionary.
 TEST_F(SentenceScreen, HeroExplainsTheirOwnWordOnlyTheFirstTime) {
     auto remark = hud->object().find("Root/Default/View/Remark");
     for (bool isFirst : {true, false}) {
@@ -189,7 +190,7 @@ TEST_F(SentenceScreen, WordsOfSixVerbsAppearWithinTenMilliseconds) {
     EXPECT_LT(time.seconds(), 0.01);
 }
 
-// ---- tips
+// ---- tips for the player
 
 struct Tips : SentenceScreen {
     Ref<ITips> tips = manager<ITips>();
@@ -229,7 +230,7 @@ TEST_F(Tips, TipExplainsHowToLookAroundIfThePlayerNeverDoesSo) {
     EXPECT_EQ(shown(), "TIP: Drag left and right to look around.");
 }
 
-// ---- goals
+// ---- goals of an event
 
 struct EventGoals : SentenceScreen {
     Ref<IObjectives> goals = manager<IObjectives>();

@@ -81,7 +81,7 @@ struct Vocabulary : ::testing::Test {
 
 TEST_F(Vocabulary, UnlockedWordIsSavedAtOnceAndOffered) {
     EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Nab"));
-    EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());      // the first call has returned these words
+    EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());  // the call above has already returned both words
     auto category = Store::GetAdverbCatagoryIDs().back();
     EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Contains("Seize"));
 
@@ -160,7 +160,7 @@ TEST(SentenceStore, RandomThingsAreChosenByTheirTags) {
     game.write("SerialisedData/UniqueObjects/Rooms.xml", R"(<Things><UniqueObject ID="bun" Tags="soft, food"/><UniqueObject ID="bed" Tags="soft"/><UniqueObject ID="pie" Tags="food"/></Things>)");
     Store::LoadUniqueObjects();
     EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun"})->ID, "bed");
-    EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun", "bed"})->ID, "bed");      // the last candidate can't be excluded
+    EXPECT_EQ(Store::GetRandomUniqueObject({"soft"}, {"bun", "bed"})->ID, "bed");      // both soft things are excluded, but one must remain
     EXPECT_EQ(Store::GetRandomUniqueObject({"soft", "food"}, {"bun"})->ID, "bun");
     EXPECT_FALSE(Store::GetRandomUniqueObject({"loud"}, {}));
     EXPECT_EQ(Store::GetUniqueObjectsWithTags({}).size(), 3u);

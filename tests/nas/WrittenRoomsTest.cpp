@@ -210,7 +210,7 @@ TEST_F(WrittenStories, MistypedNamesAreReported) {
     }
 }
 
-// Moods are what passers-by think of, such as shoes.
+// The moods of an act are things that passers-by think of, such as shoes.
 TEST_F(WrittenStories, MoodIsTwiceAsFrequentIfItIsListedTwice) {
     auto file = resources / "Stories/SnowInJuly.xml";
     pugi::xml_document story, acts;

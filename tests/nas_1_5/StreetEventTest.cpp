@@ -173,7 +173,7 @@ TEST_F(StreetEvent, AnAnswerStaysUntilTheNextWordIsChosen) {
     EXPECT_TRUE(game.findAll<StreetBubble>().empty());
 }
 
-// If the bubble didn't reach down to the heap, the character beside the heap would seem to speak.
+// A heap of shoes speaks here. If its speech bubble didn't reach down to it, the character beside the heap would seem to speak.
 TEST_F(StreetEvent, SpeechBubblePointsAtItsSpeaker) {
     thing("SHOES").Say("Mind my laces.");
     game.run(1);
@@ -390,7 +390,8 @@ TEST_F(StreetEvent, TappingTheCharacterWhoCallsBringsTheHeroToTheEvent) {
 TEST_F(StreetEvent, NoOtherEventIsOfferedAfterTheHeroWalksAway) {
     leaveEvent();
     auto missions = MissionController::Get();
-    missions->SetActiveEvent(game.findAll<NASEvent>().at(0)->InstanceId());    // as the marker of an event does when the hero runs past
+    // Activates an event, as its marker does when the hero runs past.
+    missions->SetActiveEvent(game.findAll<NASEvent>().at(0)->InstanceId());
     game.run(1);
     EXPECT_TRUE(game.sees("Let's go"));
     missions->ClearActiveEvent();

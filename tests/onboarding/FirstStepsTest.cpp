@@ -121,7 +121,7 @@ TEST_F(FirstSteps, WildTouchesDontPreventFinishingTheTutorial) {
     EXPECT_GE(deeds.sentences(), 2) << deeds;
 }
 
-// The player must be able to leave the word shop with no coin, one or more, both by following the pointing hand and by pressing Escape.
+// The player must be able to leave the word shop with any number of coins, both by following the pointing hand and by pressing Escape.
 TEST_F(FirstSteps, WildTouchesDontPreventLeavingTheShop) {
     int bought = 0;
     for (int round = 0; round < settingOr("ROUNDS", 6); ++round) {
@@ -170,7 +170,7 @@ struct Results : Target {
     Results() { NASController::OnSuccessCondition.add(this, [this](int result) { list.push_back(result); }); }
 };
 
-// If the player drags a word to the place in the word book, a comic shows the word in use. Afterwards the book is open again.
+// In the word book, players can drag a word to a place that starts a comic with this word. After the comic, the book is open again.
 TEST_F(FirstSteps, PointingHandLeadsOutOfTheWordShopAfterAWordWasTriedInTheBook) {
     TokenManager::Get()->AddToken();
     go(GameContextId::WordGame);
@@ -268,7 +268,7 @@ TEST_F(FirstSteps, PlayersOwnHeroIsRestoredAfterTheTutorial) {
     EXPECT_EQ(stored().CurrentSelectedHeroID, "belvane");
 }
 
-// The word tutorial was left half way before. The shop must still be open and lead back to the street, and the bought word must be saved
+// The player has left the word tutorial half way. The shop must still be open and lead back to the street. The bought word must be saved
 // when the guided first play is over.
 TEST_F(FirstSteps, WordBoughtDuringTheTutorialIsSaved) {
     auto tutorial = Onboarding::OnboardingManager::Get();

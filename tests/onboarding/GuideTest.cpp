@@ -24,7 +24,7 @@ TEST(Guide, OnlyTheTargetCanBeTouchedWhileThePointingHandBlocksTouches) {
     EXPECT_FALSE(light->isAt({300, 0}));
     EXPECT_TRUE(light->isAt({-300, 0}));
     EXPECT_TRUE(screen->find("Pointing/Hand")->isActive());
-    screen->find("Play")->setActive(false); // the hand must disappear with its target, and nothing may be blocked any more
+    screen->find("Play")->setActive(false); // the hand must disappear with its target, and all touches must be allowed again
     game.run(0.1);
     EXPECT_FALSE(screen->find("Pointing/Hand")->isActive());
     EXPECT_FALSE(light->isActive());
@@ -145,7 +145,7 @@ TEST_F(Narrator, WaitsUntilTheLoadingScreenHasGone) {
     EXPECT_EQ(Line(), "One.");
 }
 
-// During the very first run, the narrator leaves without a sound, because one dialog follows the other.
+// During the very first run, the narrator leaves without a sound, because the next dialog usually follows at once.
 TEST_F(Narrator, PlaysSoundsWhenArrivingWritingAndLeaving) {
     game.load("03_Audio");
     game.add("<object/>")->add<OnBoardingManagerPAC>();
@@ -194,7 +194,7 @@ TEST_F(Narrator, AsideRemarkBlocksNoTouchesAndEndsWhenADialogWaits) {
     Say({"Listen."});
     EXPECT_TRUE(narrator->object().find("Root/Blocker")->isActive())
         << "a dialog is waiting, so touches must not reach the objects behind the narrator";
-    GamePlay::Narrate(aside, {.isAside = true});               // ignored, because a dialog is waiting
+    GamePlay::Narrate(aside, {.isAside = true});               // ignored, because the dialog "Listen." is waiting
     EXPECT_EQ(Line(), "And whom?") << "the aside must stay until it can have been read";
     game.run(4);
     EXPECT_EQ(Line(), "Listen.");

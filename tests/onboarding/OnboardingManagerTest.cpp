@@ -89,7 +89,8 @@ TEST_F(Tutorial, ProfileIsNotSavedDuringTheGuidedFirstPlay) {
     EXPECT_EQ(stored().CollectedTokens, 3);
 }
 
-// Coins also lie in events, where the coin button is hidden. As the button is explained only once, the explanation must wait for it.
+// Players can find their first coin during an event, when the coin button is hidden. The button is explained only once, so the explanation
+// must wait until it is visible.
 TEST(FirstCoin, IsExplainedAsSoonAsTheTokenButtonIsVisible) {
     TestGame game("05_GlobalManagers", "12_UI");
     game.write("Prefabs/UI/StreetUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root"/><object name="Root" at="fill">

@@ -7,7 +7,7 @@ namespace {
 
 struct Ways {
     const char* name;
-    double reads;                              // seconds that the child waits before each touch
+    double reads;                              // time for reading: seconds before each touch
     int touches;                               // number of touches in a row at the same place
     OnBoardingEventUniqueId goal;
 };

@@ -105,7 +105,7 @@ private:
     std::map<std::string, double> mTimes;
 };
 
-// Starts the released game in this mode, with the save files in `data`.
+// Starts the release build of the game in this mode, with the save files in `data`.
 struct Game : TestGame {
     Game(const std::filesystem::path& data, GameContextId mode) : TestGame(Build::Release) {
         host.dataFolder = data;

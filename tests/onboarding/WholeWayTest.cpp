@@ -65,7 +65,7 @@ TEST_F(WholeWay, PointingHandLeadsFromANewHeroIntoTheirStory) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// The next act doesn't start by itself: its story is open, and the hand shows which act is the next.
+// After an act, the next one doesn't start by itself. The front end shows the story, and the pointing hand leads to its next act.
 TEST_F(WholeWay, PointingHandLeadsFromAFinishedActIntoTheNext) {
     auto shoe = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
     auto saves = UserSaveDataManager::Get();

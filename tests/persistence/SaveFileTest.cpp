@@ -106,7 +106,7 @@ TEST_P(SaveFiles, UnreadableFileIsKeptAndTheGameSavesToAnotherFileBesideIt) {
     EXPECT_EQ(Keeper().purse.Coins, 10) << "progress from the first failure must not be used in the second";
     Keeper().save(30);
     trouble.reset();
-    fs::remove(path);                          // an adult deletes the old file
+    fs::remove(path);                          // as if an adult deleted the save file
     EXPECT_EQ(Keeper().purse.Coins, 30);
     EXPECT_EQ(coinsIn(".played2"), 10) << "the last good copy must be kept, because it may be all that is left";
 }

@@ -406,7 +406,7 @@ TEST_F(News, MissingPicturesAreDownloadedLater) {
     EXPECT_TRUE(piece) << "visible items must stay, because the player may be touching them";
 }
 
-// With a release build and an ordinary web server, as players have them.
+// Uses a release build and an ordinary web server, as players do.
 TEST(NewsOnTheWeb, AreDownloadedAsSoonAsTheDeviceIsOnline) {
     TestGame game(Build::Release);
     auto file = game.host.dataFolder / "Dot.png";

@@ -69,11 +69,11 @@ TEST_F(ParentsCorner, SettingTheClockBackDoesNotExtendTheTimeLimit) {
     EXPECT_TRUE(isUp());
 }
 
-// ---- reviews
+// ---- requests for a review of the game
 
 struct Shop : IReviewService {
     std::function<void(Ticket)> answer;
-    std::vector<bool> launches;                            // for each call: whether it had a ticket
+    std::vector<bool> launches;                            // for each call of LaunchReviewFlow(): true if it had a ticket
     void RequestReviewFlow(std::function<void(Ticket)> whenDone) override { answer = std::move(whenDone); }
     void LaunchReviewFlow(Ticket ticket, std::function<void()> whenDone) override {
         launches.push_back(bool(ticket));

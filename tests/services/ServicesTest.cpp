@@ -143,7 +143,7 @@ TEST_F(Analytics, TimeInTheBackgroundIsNotCounted) {
     game.step(0);
     game.step(20);
     game.pause(true);
-    game.step(36000);                                      // minimised in the evening, closed in the morning
+    game.step(36000);                                      // the game is minimised in the evening, and closed in the morning
     hub->setActive(false);
     EXPECT_THAT(service->sent, ElementsAre("on", "NewsHub_AvgTime Time=20"));
     EXPECT_EQ(preferences().number("Hub_NewsHub_AvgTime_AVGTimeSaved"), 0);

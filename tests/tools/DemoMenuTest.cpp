@@ -116,7 +116,7 @@ TEST(DemoMenu, ChosenLogFiltersAreSavedAndUsed) {
     EXPECT_EQ(last, "Hit");
 }
 
-// The game runs beside the page, which shows the story's progress.
+// The page of the debugger shows the story's progress while the game runs beside it.
 TEST(StoryDebugger, LogsTheStoryAndPlaysTheChosenEvent) {
     TestGame game("StoryDebugger");
     game.wait("Choice", 90);
@@ -278,7 +278,7 @@ TEST(DemoScenes, CopyExampleLogsTheResourcesThatItCopies) {
     EXPECT_EQ(std::ranges::count(log, "From child class"), 2);
 }
 
-// Music continues while sound effects play. An effect that has to be heard alone pauses it.
+// Music continues while sound effects play. An effect that has to be heard alone pauses the music.
 TEST(DemoScenes, EachButtonPlaysItsSound) {
     TestGame game("Sounds");
     auto isHeard = [&](const char* sound) { return game.scenes.find("Audio")->find(sound)->get<Sound>()->isPlaying(); };
@@ -314,7 +314,7 @@ TEST(DemoScenes, MinigameFrameCanBeWonAndLostWithoutAGame) {
     EXPECT_THAT(game.errors(), ::testing::IsEmpty());
 }
 
-// About half of the texts are about the hero, as in the game.
+// Loading pages show texts about the current hero and other texts, about half of each.
 TEST(DemoScenes, LoadingPagesShowTheTextsOfTheGame) {
     TestGame game("04_LoadingScreen", "LoadingPages");
     auto& decks = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;

@@ -241,7 +241,7 @@ TEST(DebugFilters, DecideWhichMessagesAreWritten) {
     }
 }
 
-// Usually, the category of a line depends on the folder of the code that logs it.
+// Usually, the category of a log line depends on the folder of the code that writes it.
 TEST(LogFile, ContainsOnlyTheChosenCategories) {
     TestGame game;
     DebugConfig config;

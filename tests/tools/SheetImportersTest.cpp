@@ -90,7 +90,7 @@ TEST_F(Sheets, InvalidSpreadsheetDataIsReportedAndChangesNoFile) {
     EXPECT_FALSE(MissionEngineDataManager::Get()->CanUndo());
 }
 
-// The column is missing because its title was changed by mistake.
+// The column of a language is missing in the sheet, because its title was changed by mistake.
 TEST_F(Sheets, KeepTheTextsOfALanguageWithoutAColumn) {
     auto before = textOf("XML/Localization/LocalizedText_EN");
     answer = "TBL_DATA_FrontEnd_ENDTYPE\n[{\"TextTag\":\"TEA\",\"english\":\"Tea\",\"French\":\"Du thé\"}]";
@@ -116,7 +116,7 @@ TEST_F(Sheets, ExportIncludesTheLinesOfRooms) {
     auto lines = manager<DialogueSheetImporter>();
     auto count = [&](void (DialogueSheetImporter::*send)()) {
         ((*lines).*send)();
-        auto status = WebScriptClient::Get()->Status();        // "Sending line 1 of 390 ..."
+        auto status = WebScriptClient::Get()->Status();        // for example "Sending line 1 of 390 ..."
         lines->object().setActive(false);      // stops the export
         lines->object().setActive(true);
         return std::atoi(status.c_str() + status.find("of ") + 3);

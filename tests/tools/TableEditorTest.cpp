@@ -140,7 +140,7 @@ TEST_F(TableEditor, DeletingARowShowsWhichRowsAreAffectedAndCanBeUndone) {
     expectAsBefore();
 }
 
-// Deletes the new rows without the button Undo, as if they were deleted on another day.
+// Deletes the new rows one by one, not with the button Undo, as if this happened on another day.
 TEST_F(TableEditor, AddingAndDeletingRowsLeavesTheFilesAsBefore) {
     add(EditorPanel::VillainAddOrModifyData, "Button");        // a name that the files also use for something else
     game.tap("Delete");
@@ -242,7 +242,8 @@ TEST_F(TableEditor, InterruptedChangeIsRolledBackAndReportedAtTheNextStart) {
     });
     ASSERT_FALSE(tables().VillainData->FindRow("Thief"));
     std::filesystem::rename(kept, left);
-    auto time = std::filesystem::last_write_time(left);        // the files were written 4 seconds apart, as on a slow disk
+    // Gives the files dates that are 4 seconds apart, as if a slow disk had written them.
+    auto time = std::filesystem::last_write_time(left);
     for (auto& path : {std::string("MissionsEngine/VillainDb"), std::string(ActorLibraryFile::File)})
         std::filesystem::last_write_time(findResource(path, ".xml"), time += std::chrono::seconds(4));
     auto& theirs = before["MissionsEngine/BaddieTagsDb"];      // this file was edited by hand after the interrupted change
@@ -259,7 +260,7 @@ TEST_F(TableEditor, InterruptedChangeIsRolledBackAndReportedAtTheNextStart) {
     expectAsBefore();
 }
 
-// The damaged file is the backup of the tables from before an interrupted change.
+// The backup of the tables, which the tool made before an interrupted change, is damaged.
 TEST_F(TableEditor, DamagedBackupDoesNotPreventChanges) {
     replaceFile(game.host.dataFile("Tables before the change.xml"), "<dictionary><item>");
     add(EditorPanel::BaddieTagAddOrModifyData, "Loud");

@@ -60,7 +60,7 @@ struct WritersTool : ::testing::Test {
         while (!cards()->findAbove<engine::ScrollList>()->bringIntoSight(*cards()->find(title), 1)) game.frames(1);
         game.tap(title);
         game.wait("Editor");
-        game.run(0.7);                         // until a second touch at the same place counts
+        game.run(0.7);                         // waits, because a second touch at the same place is ignored at first
     }
     // Expects that the game plays the intro and outro of each act exactly as the tool shows them.
     static void expectItIsPlayed() {
@@ -453,7 +453,8 @@ TEST_F(WritersTool, ActsCanBeAddedCopiedRemovedAndSwapped) {
         auto played = ResourceContainer::GetISeries(story().CurrentSeries()->UniqueID);
         EXPECT_EQ(played->IssuesList().size(), titles.size());
         expectItIsPlayed();
-        story().Change([&](Series& series) { series.Synopsis = "Kept!"; });    // texts can be saved with any number of acts
+        // A changed text must be saved, however many acts the story has.
+        story().Change([&](Series& series) { series.Synopsis = "Kept!"; });
         EXPECT_THAT(textOf(file), ::testing::HasSubstr("about=\"Kept!\""));
         story().Undo();
     }

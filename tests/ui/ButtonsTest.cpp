@@ -64,7 +64,7 @@ TEST_F(Buttons, ArrowsScrollAListInStepsAndStopAtItsEnds) {
     game.run(0.6);
     EXPECT_NEAR(position(), 1, 0.01);
 
-    // A finger drags the list back. The next touch of the arrow must continue from there.
+    // A finger drags the list back. When the arrow is touched next, the list must scroll on from its new position.
     auto scroll = list->get<ScrollList>();
     scroll->DragStarted({});
     game.step(0.02f);

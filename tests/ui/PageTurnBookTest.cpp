@@ -106,7 +106,7 @@ TEST_F(OpenBook, HeldPageIgnoresOtherFingersAndTurnCommands) {
     EXPECT_EQ(book->CurrentPaper(), 1);
 
     pull(1, {1400, 300}, {1100, 300}, 0.5);
-    book->object().setActive(false);           // the viewer does this when the comic is played
+    book->object().setActive(false);           // the comic viewer also hides the book while it plays the comic
     finger(InputEvent::Release, 1, {1100, 300});
     game.run(0.1);
     book->object().setActive(true);

@@ -1,4 +1,4 @@
-// Views with their screens, widgets and popups, built from small templates.
+// Tests views with their screens, widgets and popups, which are built from small templates.
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
 #include "game/ui/BtnBackWidgets.h"
@@ -165,7 +165,7 @@ TEST_F(Views, WidgetSlotSetsThePositionAndTheViewOfItsWidget) {
     auto& bannerTransform = banner->transform();
     EXPECT_EQ(bannerTransform.size(), (Vector2{100, 20}));
     EXPECT_EQ(bannerTransform.position(), Vector3(3, 4, 5));
-    EXPECT_EQ(bannerTransform.rectangle().size, (Vector2{500, 20}));  // fills the slot's width of 400, plus its own 100
+    EXPECT_EQ(bannerTransform.rectangle().size, (Vector2{500, 20}));  // the slot's width of 400, plus the banner's own width of 100
     banner->Hide();
     EXPECT_TRUE(banner->object().isActive());
     EXPECT_FALSE(banner->object().find("Root")->isActive());
@@ -233,7 +233,7 @@ TEST_F(Views, ButtonsCanShowScreensAndPopupsWithoutCode) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
-// ---- popups
+// ---- popups in a view
 
 struct Music : Component {
     int lowered = 0, restored = 0;

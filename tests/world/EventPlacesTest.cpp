@@ -20,7 +20,7 @@ struct EventPlaces : CityWalk {
         for (auto& marker : game.findAll<EventMarker>()) if (std::abs(marker->transform().worldPosition().x - x) < 0.3f) return marker;
         return nullptr;
     }
-    // Spawns the events again and again until these places are taken, because the game chooses the places at random.
+    // Spawns the events again and again until there is one at each of these places, because the game chooses the places at random.
     bool place(std::vector<const char*> ids, std::vector<float> places) {
         auto isTaken = [&] { return std::ranges::all_of(places, [&](float x) { return bool(at(x)); }); };
         for (int i = 0; i < 80 && !isTaken(); ++i) {

@@ -57,7 +57,8 @@ TEST_F(City, PlaceIsUnloadedIfThePlayerReturnsToTheFrontEndThroughTheWordGame) {
     EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
 }
 
-// The hint to the shop ends by itself, whether or not the player follows it. It comes back only after the player has left the story.
+// The pointing hand stops showing the shop by itself, whether or not the player follows it. It only shows the shop again after the player
+// has left the story.
 TEST_F(City, PointingHandShowsTheWordShopAfterThreeCoinsUnlessAnEventComesFirst) {
     auto secondsAtShop = [&](int seconds) {
         int shown = 0;
@@ -97,7 +98,7 @@ TEST_F(City, PointingHandShowsTheWordShopAfterThreeCoinsUnlessAnEventComesFirst)
     EXPECT_EQ(secondsAtShop(14), 0) << "the player already has all words";
 }
 
-// When the sign has faded, the player can't see what the pointing hand shows, so arrows show the way instead.
+// When an event's sign has faded, the pointing hand would show something invisible, so arrows show the way instead.
 TEST_F(City, ArrowsReplaceThePointingHandWhenTheEventSignHasFaded) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     markers->LoadEventMarkerGroup();
@@ -234,7 +235,8 @@ TEST_F(City, EventIsActiveOnlyWhileTheHeroIsAtItsMarker) {
     EXPECT_FALSE(missions->ActiveEvent());
     EXPECT_FALSE(game.sees("The bakery is floating away!"));
 
-    // Many children touch a sign twice. The second touch misses it, because the camera follows the hero. It must not stop the hero.
+    // Many children touch a sign twice. The second touch misses the sign, because the camera follows the hero. This touch must not stop the
+    // hero.
     auto goal = HeroGoal::NearestEvent(hero->GetPosition());
     auto sign = screen().toScreen(goal->object(), goal->transform().worldPosition() + Vector3(0, goal->CentreHeight, 0));
     for (int touch = 0; touch < 2; ++touch) {
@@ -249,7 +251,7 @@ TEST_F(City, EventIsActiveOnlyWhileTheHeroIsAtItsMarker) {
 TEST_F(City, EventMarkersUseFreeSlotsOfTheirLocationAndReleaseThem) {
     markers->LoadEventMarkerGroup();
     EXPECT_EQ(markers->SpawnMarker("one", event), EventLocation::Crossroads);
-    EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::None);        // the only slot of this kind is taken
+    EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::None);        // the first marker has taken the only suitable slot
     event.EventSpawnLocations = {EventLocation::Crossroads, EventLocation::Street};
     EXPECT_EQ(markers->SpawnMarker("two", event), EventLocation::Street);
     auto count = [&] { return game.findAll<EventMarker>().size(); };

@@ -73,7 +73,7 @@ TEST_P(RunStreets, NothingHidesTheCharacterWhoAsksForHelp) {
         }
     }
 }
-// Touches for random times, now right and now left of the hero, so that some turn the hero round on an obstacle.
+// Simulates touches of random length on the right and left of the hero. Some of them turn the hero round on an obstacle.
 TEST_P(RunStreets, HeroStandsOnTheGroundAfterManyQuickTouches) {
     game.run(3.1);
     std::set<ActionState> met;
@@ -118,7 +118,7 @@ TEST_F(Street, ResumeCancelsADelayedPause) {
     game.run(0.1);
     hero->SetTarget({30, 0, 0}, arrived);
     for (int i = 0; i < 600 && hero->CurrentActionState() != ActionState::Sliding; ++i) game.step(1 / 60.f);
-    hero->PauseWithDelay();                                    // takes effect after the slide
+    hero->PauseWithDelay();                                    // the pause would begin after the slide
     hero->Resume();
     EXPECT_TRUE(waitForArrival(10));
 }
@@ -209,7 +209,7 @@ TEST_F(Street, LockedHeroIsUnlockedOnlyByTheSameKeyOrResume) {
     hero->Activate("door");
     hero->Active();
     EXPECT_FALSE(hero->IsControlsEnabled());
-    hero->Resume();                            // also unlocks without the key, but the key "shop" stays valid
+    hero->Resume();                            // unlocks the hero without a key; the next lock still needs the key "shop"
     EXPECT_TRUE(hero->IsControlsEnabled());
     hero->Deactive();
     hero->Activate("door");
@@ -252,7 +252,7 @@ TEST_F(Street, RestingFingerSteersTheHeroOnlyUntilTheHeroStops) {
     EXPECT_GT(distanceLed({1700, 330}), 2);
 }
 
-// If these touches moved the hero, players would make the hero leave a street event while they build a sentence there.
+// If touches on words and speech bubbles moved the hero, the hero would leave a street event while the player builds a sentence there.
 TEST_F(Street, TouchesThatBeginOnAWordOrSpeechBubbleDontMoveTheHero) {
     game.run(3.1);
     auto page = game.add("<object at='fill'><Canvas/><object name='Talk' at='fill'><Image/></object>"

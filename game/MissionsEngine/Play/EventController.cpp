@@ -39,7 +39,8 @@ void RemoveOne(List<Text>& ids, const Text& id) {
 enum class Fate { Stays, Closed, Removed, Respawned, Replaced };
 Fate fateOf(const NAS::EventData& event, EventExitResult result) {
     bool isWon = result == EventExitResult::Success;
-    if (event.MissionEventType == Onboarding) return Fate::Removed;            // the next event follows even if this one was lost
+    // In tutorials, the next event follows even if the player has lost this one.
+    if (event.MissionEventType == Onboarding) return Fate::Removed;
     switch (event.EventEndState) {
         // Repeat and Close keep an event on the map. AlterEgo and StoryBeat events are removed instead.
         case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Removed : Fate::Stays;
@@ -211,7 +212,7 @@ bool EventController::StartActiveEvent() {
     bool isTheater = event->EventVariation == EventVariation::Theater;
     auto modes = GameContextManager::Get();
     modes->ChangeContext(isTheater ? GameContextId::TheaterEvent : GameContextId::NASVersion01);
-    if (!modes->IsMiddleOfContextChange()) return false;       // no change has begun, because the game has no such mode
+    if (!modes->IsMiddleOfContextChange()) return false;       // the mode wasn't changed, because the game has no mode with this name
 
     if (mIsTutorial && event->ID == "O_001_A") ReportEvent("Onboarding_O_001_Loading_Started");
     ReportTutorialEvent(*event, "_Start");
@@ -344,7 +345,7 @@ void EventController::LeaveEvent() {
     EventMarkerManager::Get()->Show();
 }
 
-// ---- quests
+// ---- quests, which are chains of events
 
 bool EventController::ContinueQuest() {
     auto& next = MissionProgressTracker::Act().QuestEvent;
@@ -353,7 +354,7 @@ bool EventController::ContinueQuest() {
     return !next.empty();
 }
 
-static Text* questObject(const std::string& persistentId) {    // null if no quest needs this object
+static Text* questObject(const std::string& persistentId) {    // returns null if no quest has an object with this name
     auto saves = UserSaveDataManager::Get();
     auto act = saves ? saves->ActiveUserActData() : nullptr;
     return act ? act->QuestObjects.find(persistentId) : nullptr;

@@ -16,7 +16,7 @@ class EventController : public Component {
 public:
     int EventsPlayed = 0;                      // number of events played to their end since the last ClearMission
 
-    // ---- an act's events
+    // ---- the events of an act
     void Initialise(std::shared_ptr<const SeriesIssue> issue);         // removes all events, and loads the places where new ones can appear
     void SetUpGeneralEventsList(const Map<std::string, bool>& ids) { mGeneralEvents.SetUp(ids, MissionEventType::General); }
     void SetUpThemedEventsList(const Map<std::string, bool>& ids) { mThemedEvents.SetUp(ids, MissionEventType::Themed); }
@@ -35,7 +35,8 @@ public:
 
     // Removes closed events, and repeatable ones that were won. A repeatable event where the hero stands stays on the map.
     void RemovePlayedEvents();
-    void RemoveGeneralEvents();                // removes all but AlterEgo and StoryBeat events from the map, not from the save data
+    // Removes all events except AlterEgo and StoryBeat from the map, but keeps them in the save data.
+    void RemoveGeneralEvents();
     void ClearUnfinishedAlterEgoEvent();       // removes the alter ego's event from the map and from the save data
     void ClearAllEvents();
     void ClearEventMarkers();                  // removes the places where events can appear; ClearAllEvents() removes the events themselves
@@ -43,12 +44,14 @@ public:
     // ---- the active event: the one where the hero stands, or that is played
     void SetActiveEvent(const std::string& id) { mActiveEventID = id; }
     const std::string& ActiveEventID() const { return mActiveEventID; }
-    EventRecord ActiveEvent() const { return GetEventData(mActiveEventID); }               // null if no event is active
+    EventRecord ActiveEvent() const { return GetEventData(mActiveEventID); }               // returns null if no event is active
     EventRecord GetEventData(const std::string& id) const;
-    std::string InstanceOf(std::string_view eventId) const;    // the event's instance id; empty if the event isn't on the map
+    // Returns the event's instance id, or an empty text if the event isn't on the map.
+    std::string InstanceOf(std::string_view eventId) const;
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
-    bool IsReplayable(const std::string& id) const { return mReplayableEvents.contains(id); }      // won, but can be played again
+    // True if the event was won, but can be played again.
+    bool IsReplayable(const std::string& id) const { return mReplayableEvents.contains(id); }
     // Returns true if the event is marked as the last one of its sequence, or if winning it has ended a quest.
     bool IsSequenceFinished(const NAS::EventData& event) const {
         return event.EventSequenceFinished || mFinishedSequences.contains(event.ID);
@@ -58,14 +61,17 @@ public:
     bool ContinueQuest();
 
     bool StartActiveEvent();                   // changes to the event's mode; returns false, and changes nothing, if that is impossible now
-    // Updates the act's events. Returns true if other events follow this one, or if the player has left it early.
+    // Updates the act's events after the active event has ended. Returns true if other events follow it, or if the player has left it
+    // early.
     bool CompleteActiveEvent(EventExitResult exitResult);
     void LeaveEvent(); // call it when an event is over: shows the events in the city again; does nothing if no event was played
 
-    // The events of a quest can share an object, which the quest's comics call `persistentId`. Notes that the object with the id `uniqueId`
-    // was chosen for this name. Returns false if no quest uses the name, or if an object was already chosen for it.
+    // The events of a quest can share an object, which the quest's comics call `persistentId`. This function notes that the object with the
+    // id `uniqueId` was chosen for the name `persistentId`. Returns false if no quest uses the name, or if an object was already chosen for
+    // it.
     bool RecordPersistentObject(const std::string& persistentId, const std::string& uniqueId);
-    std::string PersistentObject(const std::string& persistentId) const;       // empty if no object was chosen yet
+    // Returns the id of the object that was chosen for this name; empty if none was chosen yet.
+    std::string PersistentObject(const std::string& persistentId) const;
 
 private:
     struct Instance {
@@ -79,17 +85,17 @@ private:
     bool SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult);
     void RemoveEvents(const std::function<bool(const std::string& id, const NAS::EventData&)>& shouldRemove);
     void ReportCompletion(const NAS::EventData& event) const;
-    void ReportTutorialEvent(const NAS::EventData&, const char* suffix) const; // only for the first two OnBoardingEvents of an issue
+    void ReportTutorialEvent(const NAS::EventData&, const char* suffix) const; // reports only the first two OnBoardingEvents of an issue
     void LoadNasEnvironment(EventLocation where);
 
     std::shared_ptr<const SeriesIssue> mIssue;
     EventDeck mGeneralEvents, mThemedEvents;
-    Map<std::string, Instance> mActiveEventPool;               // events on the map, by instance id
+    Map<std::string, Instance> mActiveEventPool;               // events on the map; the keys are their instance ids
     std::vector<std::string> mClosedEvents;
     std::set<std::string> mReplayableEvents;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
-    std::set<std::string> mFinishedSequences;  // ids of events that were won, and with which a quest has ended
+    std::set<std::string> mFinishedSequences;  // ids of won events with which a quest has ended
     Ref<Object> mActiveEnvironment;
     float mSecondsInEvent = 0;
     bool mIsInEvent = false, mIsTutorial = false;

@@ -24,7 +24,7 @@ const List<Text>& wonEvents() {
     return saves ? saves->ActiveProfile().EventsPlayedPerIssue : none;
 }
 
-std::ptrdiff_t indexIn(const auto& event, const auto& all) {   // position in the list, whose last event is the latest; -1: not in the list
+std::ptrdiff_t indexIn(const auto& event, const auto& all) {   // position of the event in the list; -1: not in the list
     auto found = std::ranges::find(all, event);
     return found == all.end() ? -1 : found - all.begin();
 }
@@ -55,9 +55,9 @@ private:
     std::size_t mNextIndex = 0;
 };
 
-// The event with the smallest DrawPriority is chosen. Events that weren't played since the player entered the act are first, because
-// players who have lost an event want another one. Then come goals that were never reached, then rooms that weren't chosen since the player
-// entered the act, and then rooms that were won longest ago.
+// The event with the smallest DrawPriority is chosen. Events that weren't played since the player entered the act come first, so that
+// players who have lost an event get a different one. Then come goals that were never reached, then rooms that weren't chosen since the
+// player entered the act, and then rooms that were won longest ago.
 struct DrawPriority {
     std::ptrdiff_t played, goal, drawn, room;
     auto operator<=>(const DrawPriority&) const = default;

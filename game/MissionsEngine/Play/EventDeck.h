@@ -9,7 +9,7 @@
 namespace Tarnwick::MissionSystem {
 
 using EventRecord = std::shared_ptr<const NAS::EventData>;
-EventRecord FindEvent(const std::string& id);  // null if the event or its room doesn't exist
+EventRecord FindEvent(const std::string& id);  // returns null if the event or its room doesn't exist
 
 void RememberAsWon(const NAS::EventData&);    // notes the win in the player's profile, which the caller then saves
 
@@ -19,9 +19,10 @@ public:
     void SetUp(const Map<std::string, bool>& eventIds, MissionEventType type);
     void Clear() { mEvents.clear(), mHistory.clear(), mPlayed.clear(); }
 
-    void RememberAsPlayed(const EventRecord&);                 // call it for won and for lost events
+    void RememberAsPlayed(const EventRecord&);                 // call it after each event, whether it was won or lost
     EventRecord Draw(const std::function<bool(const NAS::EventData&)>& isSuitable);    // returns null if no event is suitable
-    EventRecord NextVisit(const EventRecord&) const; // the event with the room's next goal; if the room has only one goal, the same event
+    // Returns the event with the room's next goal; if the room has only one goal, returns the same event.
+    EventRecord NextVisit(const EventRecord&) const;
 
 private:
     std::vector<EventRecord> mEvents;

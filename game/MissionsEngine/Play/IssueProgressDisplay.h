@@ -9,7 +9,7 @@ namespace Tarnwick::MissionSystem {
 
 class IssueProgressDisplay : public Component {
 public:
-    void UpdateStoryPointProgress();           // animates from the last value to the current one
+    void UpdateStoryPointProgress();           // moves the progress bar from the last value to the current one
     // Explains the progress bar once, after the first event that was won. In streets without a progress bar, shows the progress after
     // each event that gave the player points.
     void ShowProgressPopUp(EventExitResult lastExitResult);

@@ -29,7 +29,7 @@ DESCRIBE(MissionController, MEMBER(UseTestEvents_), OPERATION(PlayNextIssue), OP
 
 namespace {
 
-PlayedIssueData* playedData(const Guid& seriesId) {            // null if the series was never started
+PlayedIssueData* playedData(const Guid& seriesId) {            // returns null if the player has never started the series
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     auto found = std::ranges::find(played, seriesId, &PlayedIssueData::Issue);
     return found == played.end() ? nullptr : &*found;
@@ -58,7 +58,7 @@ void MissionController::Created() {
 
 std::string MissionController::ActiveHeroId() const { return HeroSettingsManager::Get()->GetActiveHeroID(); }
 
-// ---- stories
+// ---- starting, continuing and leaving stories
 
 bool MissionController::StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) {
     return StartNewIssue(ResourceContainer::GetISeries(seriesId), issueNumber, heroId, macGuffin);
@@ -104,12 +104,12 @@ bool MissionController::StartNewIssue(
 
     if (issue->HasOnboardingEvents && !profile.hasUserCompletedNASTutorial) {
         mOnBoardingEvents = issue->OnBoardingEvents;
-        // Leaves out events that were already played
+        // Leaves out events that were already played.
         std::erase_if(mOnBoardingEvents, [&](auto& id) { return std::ranges::count(act.SubStoryEventsSpawned, id) > 0; });
         mIsPlayOnBoarding = true;
     }
     if (IsSandboxModeOn()) {
-        act.ActiveGeneralEvents.clear();       // free roam has new events each time
+        act.ActiveGeneralEvents.clear();       // each walk in free roam begins with new events
         act.SubStoryEventsSpawned.clear();
         mEventController->SpawnLiveEvents(NASObjectDataHandler::LoadScheduleData());
     } else {
@@ -320,7 +320,7 @@ void MissionController::ClearEventMarkers() {
     mEventController->ClearEventMarkers();
 }
 
-// Only events in free roam have a schedule. In a story, the same events have no time limit.
+// Returns how long the active event can still be played. Only events in free roam have a time limit, which comes from their schedule.
 std::string MissionController::TimeRemaining() const {
     auto event = IsSandboxModeOn() && !mIsStaying ? ActiveEvent() : nullptr;
     auto schedules = EventScheduleSaveData::Get();
@@ -339,7 +339,7 @@ void MissionController::StartActiveEvent() {
     if (!mEventController->StartActiveEvent()) return;
     mIsPlayingEvent = true;
     mNearbyEvents.clear();                     // the city is unloaded, so no event is near the hero
-    mLastExitResult = EventExitResult::QuitEarly;              // until the event's result is known
+    mLastExitResult = EventExitResult::QuitEarly;              // the event counts as left early until its result is known
     MissionSystemView::Get()->HideEventButton();
     bool isAlterEgo = event->MissionEventType == AlterEgo, isStory = event->MissionEventType == StoryBeat;
     if (!isAlterEgo && !isStory) return;
@@ -454,7 +454,7 @@ void MissionController::ExitStoryIntro() {
 void MissionController::Step(float) {
     using enum GameContextId;
     auto modes = GameContextManager::Get();
-    auto theater = TheaterSession::Get();      // may be playing the comic that follows an event in the street
+    auto theater = TheaterSession::Get();      // the theater may be playing the comic that follows an event in the street
     bool isReading = theater && theater->IsPlaying();
     if (!mNextMode || mIsEventCounted || isReading || !modes || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
@@ -468,7 +468,7 @@ void MissionController::Step(float) {
 void MissionController::SetupOnboarding(const std::string& eventId) {
     LocationHandler::Get()->SetCurrentRegion("Onboarding", "Street", TimeOfDay::Day);
     mIsPlayingEvent = mSwitchToAlterEgo = false;
-    mActiveSeries = nullptr;                   // the previous story is over
+    mActiveSeries = nullptr;                   // the story that was played before the tutorial is over
     mActiveIssue = nullptr;
     mEventController->InitialiseOnboarding();
     mEventController->SpawnEventByID(eventId, true);

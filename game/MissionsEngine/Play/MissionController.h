@@ -39,7 +39,7 @@ public:
     Event<> OnCompleteIssue;
     Event<> OnExitStoryIntro;
 
-    // ---- stories: these return false if the game has no such act; then nothing changes
+    // ---- stories: these functions return false, and change nothing, if the game has no such act
     bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) override;
     bool StartNewIssue(const std::string& seriesTitle, int issueNumber, const std::string& heroId, const Text& macGuffin);
     bool StartNewIssue(std::shared_ptr<const Series> series, int issueNumber, const std::string& heroId, const Text& macGuffin);
@@ -56,7 +56,7 @@ public:
     std::string MacGuffinId() const override { return mMacGuffinID; }
     const std::string& GetMacGuffinID() const { return mMacGuffinID; }
     bool HasStory() const override { return mActiveIssue != nullptr; }
-    // True in free roam (a walk through the city without a story), and after StayInCity(). Then no story points are collected
+    // True in free roam (a walk through the city without a story), and after StayInCity(). In both cases, no story points are collected.
     bool IsSandboxModeOn() const override { return mIsStaying || (mActiveIssue && mActiveIssue->StoryPoints == 0); }
     bool IsNewNAS() const override { return mActiveIssue && mActiveIssue->IsNewNas; }
     bool IsAlterEgo() const override { return mSwitchToAlterEgo; }
@@ -65,7 +65,7 @@ public:
 
     bool HaveNextIssue() const override;
     void PlayNextIssue() override;
-    void StayInCity() override;                // after the end of the act, the player can go on playing in the act's rooms
+    void StayInCity() override;                // call it after the end of the act, so that the player can go on playing in the act's rooms
     bool IsStayingInCity() const { return mIsStaying; }
     bool GoOnToNextIssue() override;
 
@@ -80,7 +80,8 @@ public:
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
     void SaveActiveEventResult(EventExitResult exitResult, int storyPoints) override;
-    void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;        // in a story, only the first result counts
+    // In a story, only the first result of an event counts, even if SaveActiveEventResult() has reported it.
+    void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;
     void OnExitCurrentEvent() override;        // call it when the event's mode has ended
     std::string PersistentObject(const std::string& persistentId) const override {
         return mEventController->PersistentObject(persistentId);
@@ -89,7 +90,8 @@ public:
 
     // ---- events that are played in the street itself, without a mode of their own
     void SetActiveNewEvent(const std::string& eventId) { mEventController->SetActiveEvent(eventId); }
-    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);      // updates and saves the story; the event stays visible
+    // Updates and saves the story's progress; the event stays visible in the street.
+    void CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints);
     void LeaveActiveNewEvent();                // call it after the event's comic: shows the events that follow
 
     void ExitStoryIntro();                     // call it when the comic that introduces the act's last event is over
@@ -131,19 +133,20 @@ private:
     Ref<MissionProgressTracker> mMissionProgressTracker;
     Ref<MissionSystem::EventController> mEventController;
     std::vector<std::string> mNearbyEvents;    // ids of the events near the hero; the last one is active
-    std::string mJustPlayedEvent;              // a replayable event that has just ended; not offered again until the hero leaves its place
+    // Id of a replayable event that has just ended; it isn't offered again until the hero leaves its place.
+    std::string mJustPlayedEvent;
     Ref<IssueProgressDisplay> mProgressDisplay;
 
     std::shared_ptr<const Series> mActiveSeries;
     std::shared_ptr<const SeriesIssue> mActiveIssue;
     int mActiveIssueNumber = 0;
     std::string mMacGuffinID;
-    std::vector<Text> mOnBoardingEvents;       // the tutorial's events that weren't on the map yet
+    std::vector<Text> mOnBoardingEvents;       // ids of the tutorial's events that weren't on the map yet
     EventExitResult mLastExitResult = EventExitResult::QuitEarly;
     EnumName mNextMode;                        // the mode to change to as soon as possible; empty: none
-    bool mIsEventCounted = false;              // the event was counted, but its mode hasn't ended yet
+    bool mIsEventCounted = false;              // true: the result of the event has been counted, but the event isn't closed yet
     bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
-    bool mIsStaying = false;                   // the act is over, but the player still plays in the act's rooms
+    bool mIsStaying = false;                   // true: the act is over, but the player still plays in the act's rooms
     bool mIsNextIssueWanted = false;           // true: the next issue starts when the player leaves the comic viewer
     DESCRIBED(MissionController);
 };

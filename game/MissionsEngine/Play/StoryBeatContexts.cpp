@@ -50,7 +50,7 @@ void StoryBeatOutroContext::CompleteCurrentIssue() {
     ReportEvent("Session_General_Events", {{"Events_General_PerSession", std::int64_t(act.GeneralEventsPlayed)}});
     ReportEvent("Session_Total_Events", {{"Events_Total_PerSession", std::int64_t(act.TotalEventsPlayed)}});
     ReportEvent("Session_Tokens_Collected", {{"Token_Collected_PerSession", std::int64_t(act.TokenCollected)}});
-    if (auto comics = manager<IIssueComics>()) comics->KeepStory();            // saved now, because the player may close the game
+    if (auto comics = manager<IIssueComics>()) comics->KeepStory();            // saves the comic now, because the player may close the game
     ReportEvent("Issues_Total_Completed");
     ReportEvent(QuenorAnalytics::GetOutroCompletedEventID(missions->ActiveSeries()->UniqueID, missions->ActiveIssueNumber()));
 }

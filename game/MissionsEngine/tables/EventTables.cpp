@@ -1,4 +1,4 @@
-// The tables of places and events.
+// The writers' tables of places and events.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "game/persistence/FilePaths.h"

@@ -30,12 +30,13 @@ public:
     void RefreshData() { Initialize(); }
     bool IsSaved() const { return mIsSaved; }                  // false when the last change couldn't be written
 
-    // For tools that show any table, whatever the type of its rows.
+    // These functions are for tools that can show any table, whatever the type of its rows.
     std::string FileName() const { return Path() + ".xml"; }
     const engine::Type& RowType() const { return mType->item(); }
     virtual std::vector<std::string> RowIds() const = 0;
     virtual const void* FindRow(const std::string& key) const = 0;             // null if there is no such row
-    virtual void PutRow(const std::string& key, const void* row) = 0;          // if `row` is null, adds a new row
+    // Stores a copy of `row` under this key; if `row` is null, stores a new row.
+    virtual void PutRow(const std::string& key, const void* row) = 0;
     virtual bool RemoveRow(const std::string& key) = 0;
     DESCRIBED(MissionTableBase);
 
@@ -44,7 +45,7 @@ protected:
     void Save() const { Write(Data()); }
     virtual void FillWithTestRows() = 0;
     virtual void AddRandomTags() {}
-    virtual const void* Data() const = 0;                      // the rows by key
+    virtual const void* Data() const = 0;                      // returns the Map that contains all rows of the table
     void Write(const void* rows) const;
 
     std::string_view mName;
@@ -124,7 +125,8 @@ protected:
                 if (log.before.empty()) continue;
                 auto removedKey = log.between.empty() ? "" : removed.UniqueKey + std::string(log.between);
                 auto line = std::string(log.before) + removedKey + id + std::string(log.after);
-                log.after.empty() ? logInfo(line) : logWarning(line);              // a warning if this row has to be repaired by hand
+                // Logs a warning if the changed row has to be repaired by hand.
+                log.after.empty() ? logInfo(line) : logWarning(line);
             }
             if (hasChanged) Save();
         });

@@ -6,7 +6,7 @@
 
 namespace Tarnwick::MissionSystem {
 
-// ---- tags: an id and a text
+// ---- tables of tags: each tag has an id and a text
 
 class TagsTable : public MissionTable<std::string> {
 public:
@@ -40,7 +40,7 @@ private:
     void FillWithTestRows() override;
 };
 
-// ---- people
+// ---- tables of people
 
 class HeroDataHandler : public MissionTable<HeroOld> {
 public:
@@ -118,7 +118,7 @@ private:
     void FillWithTestRows() override;
 };
 
-// ---- places and events
+// ---- tables of places and events
 
 class MissionLocationDataHandler : public MissionTable<MissionLocation> {
 public:

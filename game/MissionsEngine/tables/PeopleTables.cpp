@@ -1,4 +1,4 @@
-// The tables of people.
+// The writers' tables of people, such as heroes and villains.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "game/kernel/ListExtensions.h"

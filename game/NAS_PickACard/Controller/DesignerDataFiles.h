@@ -16,7 +16,8 @@ using namespace Model;
 template<class T> struct DesignerDataFileBase {
     static std::string DataFileName() { return T::FILE_NAME; }
     static std::string GetPath() { return "XML/NAS_PAC/" + DataFileName(); }
-    static std::string GetSavePath() { return GetPath() + ".xml"; }            // relative to the resources folder
+    // Returns the path of the table's file, relative to the resources folder.
+    static std::string GetSavePath() { return GetPath() + ".xml"; }
     static T LoadData() {                  // returns an empty table if the file can't be read
         return SerializationResources::ReadFileFromXML<T>(GetPath()).value_or(T());
     }
@@ -25,7 +26,8 @@ template<class T> struct DesignerDataFileBase {
         Serialization::WriteFileToXML(table, file);
         return Serialization::GetFullPath(file);
     }
-    static T CreateFirstTimeDesignerData() {                   // an empty table; only the table of action cards gets a card for each verb
+    // Returns an empty table; only the table of action cards gets a card for each verb.
+    static T CreateFirstTimeDesignerData() {
         T table;
         if constexpr (std::is_same_v<T, VARORAHeroEffectCardCollection>) return table;
         else if constexpr (requires { table.CardCollection; }) table.CardCollection = EMPTY;

@@ -19,7 +19,7 @@ public:
     // Before a hero is chosen, returns the hero who is selected for card runs.
     QuenorHeroID CurrentHero() const;
     QuenorHeroID HeroForNewStory() const;  // the newly unlocked hero if there is one, otherwise CurrentHero()
-    void OnStoryStarted();                 // from now on, no hero counts as newly unlocked
+    void OnStoryStarted();                 // call it when a story starts: from then on, no hero counts as newly unlocked
 
     int TotalSecondsPlayed() const override { return ActiveData.TotalPlayTime; }
     void AddSecondsPlayed(int seconds) override;

@@ -28,7 +28,7 @@ class AdverbChainController {
 public:
     ChainList OnPlayerSelectCard(const InPlay<RunTimeAdverbCard>&);
     ChainList OnPlayerDeselectCard(const InPlay<RunTimeAdverbCard>&);
-    void CleanUp();                            // removes broken chains
+    void CleanUp();                            // removes chains that the chosen cards no longer form
 
     static bool TryToCompleteChain(AdverbChainType, const AdverbList&);
 

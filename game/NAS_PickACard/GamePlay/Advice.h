@@ -14,7 +14,8 @@ CardList SentenceThatWorks(const EventRoundChainDataContainer& partialSentence);
 // to strong targets adds up, and the next hand may be better. Empty if the chosen cards fit no sentence.
 CardList StrongestSentence(const EventRoundChainDataContainer& partialSentence);
 
-// Returns the power that this sentence needs to defeat its target. Nullopt if it has no action or target yet, always works, or never works.
+// Returns the power that this sentence needs to defeat its target. Returns nullopt if the sentence has no action or no target yet. Also
+// returns nullopt if the sentence defeats the target with any power, or can't defeat it at all.
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& sentence);
 
 // Returns a key such as "NEARLY_PAIR". The texts NEARLY_PAIR_1 and NEARLY_PAIR_2 tell the player what the lost sentence lacked. Empty if

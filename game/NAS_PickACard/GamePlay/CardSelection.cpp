@@ -175,7 +175,7 @@ template<class L> void NASCardSelectDeselectStrategy::DeselectAll(L& cards) {
     for (auto& card : std::exchange(cards, {})) hand().DeselectCard(card);
 }
 
-// ---- the rest of the screen
+// ---- the power bar, the buttons and the sentence
 
 void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
     auto& action = chain().SelectedAcionCard;

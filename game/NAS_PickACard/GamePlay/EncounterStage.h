@@ -17,7 +17,7 @@ struct EventRoundResultPanel;
 
 struct IComicTheater {
     virtual ~IComicTheater() = default;
-    // Both return false if there is nothing to play; then onFinish isn't called.
+    // Both functions return false if there is no comic to play. In this case, onFinish isn't called.
     virtual bool PlaySequence(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) = 0;
     virtual bool PlayRound(const std::vector<EventRoundResultPanel>&, const std::string& heroDeckId, Action onFinish) = 0;
 };
@@ -66,7 +66,8 @@ struct IRunPopups {
     virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;
 };
 
-struct ICollectableFound {                     // shows the comic to which a found piece belongs; called before the piece is counted
+// Shows the comic to which a found piece belongs; it is shown before the piece is added to the player's collection.
+struct ICollectableFound {
     virtual ~ICollectableFound() = default;
     virtual void ShowFoundCollectable(const std::string& collectableId) = 0;
 };
@@ -76,7 +77,7 @@ struct IFinisherPages {                        // the pages on which the player 
     virtual void ShowFinishersNext() = 0;      // when the front end opens the next time, it shows these pages
 };
 
-// ---- the world
+// ---- the hero, the cameras, the encounters and the screens in the street
 
 struct IEncounterHero {
     virtual ~IEncounterHero() = default;
@@ -97,7 +98,7 @@ struct IEncounterCameras {
     virtual void TransitFromNasCameraToTraversal() = 0;
     virtual void EnableDefaultCamera() = 0;
     virtual void EnableTagetDefaultCamera(int targetIndex) = 0;
-    virtual void ChangeDefaultCameraTargetAtHero(QuenorHeroID) = 0;            // does nothing if the event has no shot of this hero
+    virtual void ChangeDefaultCameraTargetAtHero(QuenorHeroID) = 0;            // does nothing if the event has no camera shot for this hero
 };
 
 struct IEventTarget {                          // a target of the encounter, as it is shown in the world
@@ -111,7 +112,8 @@ struct IEventTarget {                          // a target of the encounter, as 
 
 struct IEventInStreet {                        // an encounter as a whole, as it is shown in the street
     virtual ~IEventInStreet() = default;
-    virtual void SetEventId(const std::string&) = 0;           // needed if several events share the encounter's template
+    // Tells the encounter which event it is, because several events can share a template.
+    virtual void SetEventId(const std::string&) = 0;
 };
 
 struct PacEventUtils {

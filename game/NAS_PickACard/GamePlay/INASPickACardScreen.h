@@ -127,7 +127,8 @@ struct INASPickACardScreen {
     virtual INASSentenceBuilder& SentenceBuilder() = 0;
     virtual IVARORAPlayButton& PlayButtonHandler() = 0;
     virtual IVARORAHandGuide& HandGuide() = 0;
-    virtual void RestScreen() = 0;             // resets all parts, and hides all except the sentence; called before and after encounters
+    // Resets all parts of the screen, and hides all of them except the sentence; called before and after encounters.
+    virtual void RestScreen() = 0;
 };
 
 }

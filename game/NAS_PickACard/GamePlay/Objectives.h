@@ -9,7 +9,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 struct RuntimeEventTrigger {
     const VARORAEventTrigger& DesignerData;
-    int HitCount = 0;                          // number of rounds in which the trigger ran
+    int HitCount = 0;                          // number of rounds in which the trigger was carried out
 };
 
 ENUM(ObjectiveTaskState, Waiting, Failed, Success)

@@ -12,7 +12,7 @@ namespace {
 
 using Builder = PACSentenceBuilder;
 
-// For each verb: the sentence without a target, with one target, and with two.
+// Each row has the texts for one verb: without a target, with one target, and with two.
 constexpr const char* wordings[][3] = {
     {Builder::AttackEmptySentence, Builder::AttackSentence, Builder::AttackSentence},
     {Builder::ThrowEmptySentence, Builder::ThrowPartialSentence, Builder::ThrowFullSentence},
@@ -83,7 +83,7 @@ std::string EventRoundChainDataContainer::GetSpokenSentence() const {
     bool isThrow = type == ActionCardType::Throw;
     if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give))
         text += (isThrow ? " at " : " to ") + describeTarget(1, isThrow ? ActionCardType::Attack : type);
-    std::vector<std::string> extras;           // "on tiptoe", "with my Lost and Found"
+    std::vector<std::string> extras;           // phrases such as "on tiptoe" or "with my Lost and Found"
     for (auto& card : SelectedWildCards) extras.push_back(card->CardName());
     for (auto& card : SelectedHeroFinishers) extras.push_back("with my " + card->CardName());
     for (auto& card : SelectedMastermindCards) extras.push_back("with " + card->CardName());

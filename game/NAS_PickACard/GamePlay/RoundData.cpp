@@ -94,7 +94,7 @@ ActiveEventDataContainer::ActiveEventDataContainer(
 
 void ActiveEventDataContainer::StartNewRound() {
     if (ActiveRoundData) HistoricalRoundResults.push_back(std::move(ActiveRoundData->RoundResult));
-    LoadSecondaryHeroDeck(ActiveHeroId);       // leaves out actions that no longer fit any target
+    LoadSecondaryHeroDeck(ActiveHeroId);       // loads the deck again, without the actions that no longer fit any target
     ActiveRoundData = std::make_unique<EventRoundDataContainer>(
         ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(), EventDesignerData->PlayHeroFinisherPanels);
 }

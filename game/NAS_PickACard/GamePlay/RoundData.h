@@ -21,15 +21,15 @@ public:
 
     bool IsValidChain() const;                 // true if the sentence can be played
     std::optional<float> TryGetPassThreholdValue() const;      // the power that the action needs; nullopt without a target or an action
-    std::optional<float> TryGetCurrentHeroPower() const;       // nullopt without an action
+    std::optional<float> TryGetCurrentHeroPower() const;       // the power of the chosen cards; nullopt if no action is chosen
     bool IsActionSuccess() const;
     float GetMultipicationPoolValue() const;
     float GetAdverbChainPower() const;
 
     std::vector<EventResultPanelTarget> GetSeletedTargetCards() const;
     std::vector<InPlay<RuntimeNarativeCard>> GetListOfUnPlayedNarativeCards() const;
-    std::string GetSentenceBuilderText() const;                // "I WILL Attack THE sneaky thief"
-    std::string GetSpokenSentence() const;                     // "I'll bravely attack the sneaky thief on tiptoe."
+    std::string GetSentenceBuilderText() const;                // returns, for example, "I WILL Attack THE sneaky thief"
+    std::string GetSpokenSentence() const;                     // returns, for example, "I'll bravely attack the sneaky thief on tiptoe."
 
     const int ChainIndex;
     const ActiveEventHand ActiveHand;
@@ -37,7 +37,7 @@ public:
     InPlay<RunTimeActionCard> SelectedAcionCard;
     AdverbList SelectedAdverbCards;
     std::vector<InPlay<RunTimeWildCard>> SelectedWildCards;
-    TargetList SelectedTargetCards;            // the primary target first
+    TargetList SelectedTargetCards;            // the chosen targets; the primary one comes first
     std::vector<InPlay<RunTimeHeroFinisherCard>> SelectedHeroFinishers;
     std::vector<InPlay<RuntimeMastermindCard>> SelectedMastermindCards;
     std::vector<InPlay<RuntimeNarativeCard>> SelectedNarativeCards;
@@ -85,7 +85,7 @@ public:
     const Model::HeroDeckActionAdjectives& HeroDeckActionAdjectives() { return hero().RuntimeHeroDeck->HeroDeckActionAdjectives; }
     const Text& ActiveEventId() const { return EventDesignerData->EventId; }
 
-    // Texts for the screen for developers (VARORADebugScreen)
+    // These functions return texts for VARORADebugScreen, a screen for developers.
     std::string GetDebugTargetInfoText() const;
     std::string GetDebugActionInfoText() const;
     std::string GetDebugNarrativeCardInfoText() const;
@@ -93,10 +93,11 @@ public:
     const Designed<NASPickACardEvent> EventDesignerData;
     Model::ActiveEventDeck ActiveEventDeck;
     QuenorHeroID ActiveHeroId;
-    EventHeroes EventHerosData;                      // the keys are hero ids; a friend who takes over also gets the hero's remaining health
+    // The heroes of the encounter, by hero id; a hero who takes over gets the remaining health of the previous one.
+    EventHeroes EventHerosData;
     std::vector<RuntimeEventTrigger> AvailableEventTriggers;   // in the same order as the event's EventTriggers
     RuntimeEventObjectiveCollection EventObjectiveController;
-    std::vector<EventRoundResult> HistoricalRoundResults;      // oldest first
+    std::vector<EventRoundResult> HistoricalRoundResults;      // results of the earlier rounds, the oldest first
     std::unique_ptr<EventRoundDataContainer> ActiveRoundData;
     bool IsOnBoardingEvent = false;                            // true: the tutorial decides when Play can be pressed
     bool IsThenCardLocked = false;

@@ -111,7 +111,7 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
     action.PanelsUnlocked.emplace_back(
         "Panel_Say_" + std::string(nameOf(chain.SelectedAcionCard->ActionCardType())), chain.GetSeletedTargetCards(), hero);
     bool hurts = CanDamagePrimaryTarget(chain.SelectedTargetCards, *chain.SelectedAcionCard);
-    if (playsHeroFinisherPanels)               // also for actions that do no damage: the player must see the chosen finisher
+    if (playsHeroFinisherPanels)               // shows the chosen finisher's panels, even if the action does no damage
         for (auto& card : chain.SelectedHeroFinishers)
             action.PanelsUnlocked.emplace_back(card->HeroFinisherPanelId(), chain.GetSeletedTargetCards(), hero);
     for (auto& reaction : Reactions(chain, action.ActionResult))

@@ -20,11 +20,12 @@ struct EventResultPanelTarget { Text TargetID; TargetCardType TargetType{}; };
 struct EventRoundResultPanel {                 // a comic panel that shows what happens in the round
     EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero);
     std::string ToString() const;              // returns a text for the log
-    Text PanelId, ActionID;                    // ActionID: name of the action card
+    Text PanelId, ActionID;                    // despite its name, ActionID is the name of the action card
     Text AdverbId;                             // the sentence's first adverb; empty if it has none
     Text Sentence;                             // the complete sentence with all chosen cards
     Text PlaceId;                              // name of the place in the background of the panel; empty: the panel's own background
-    Text EventId;                              // id of the encounter; in its comics, some things look different from usual
+    // Id of the encounter; needed because some things look different in the comics of some encounters.
+    Text EventId;
     QuenorHeroID HeroId;
     std::vector<EventResultPanelTarget> Targets;
     List<VARORAPanelDialog> Dialogs;
@@ -55,7 +56,7 @@ class EventRoundResult {
 public:
     EventRoundResult(int heroHealth, const CardList& targets);
 
-    // Adds the result of one chain. The panels show this hero, who started the round.
+    // Adds the result of one chain. The panels show the given hero, who is the one who started the round.
     void Add(EventRoundChainDataContainer&, QuenorHeroID, bool playsHeroFinisherPanels);
 
     std::vector<EventRoundResultPanel> GetPanels() const;

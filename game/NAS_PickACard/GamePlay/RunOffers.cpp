@@ -66,7 +66,7 @@ void VARORARunManager::ShuffleRunOptions() {
     auto general = runs.GetFreeUserGenericRuns();
     if (IsOnboardingDone(FrontendMap)) {
         add(mCurrentStoryGeneralRun = TryGetRandomRunByStory(RunType::General, mCurrentStory));
-        std::erase(general, mCurrentStoryGeneralRun);          // this run was already added above
+        std::erase(general, mCurrentStoryGeneralRun);          // the current story's general run was already added above
     }
     host().shuffles.shuffle(general);
     std::ranges::stable_sort(general, {}, lastMetIndex);
@@ -127,7 +127,7 @@ DesignedRun& VARORARunManager::OfferedRun(RunType type) {
                                        : mCurrentStoryGeneralRun;
 }
 
-// Returns one of the story's own runs, otherwise one of its mastermind's runs, otherwise any run of this type.
+// Returns one of the story's own runs, or if it has none, one of its mastermind's runs, or if there is none either, any run of this type.
 DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designed<NASPickACardStory>& story) {
     auto data = PickACardDesignerDataManager::Get();
     std::string storyId = story ? story->StoryId.str() : "";
@@ -139,7 +139,7 @@ DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designe
     });
 }
 
-// The countdown also continues during a run.
+// Counts down the time for which the emergency run stays on the map. This also continues while the player plays a run.
 void VARORARunManager::UpdateEmergencyCountDown(float seconds) {
     if (!mEmergencyRunSpawned || (EmergencyRunTimeCount -= seconds) >= 0) return;
     mCurrentEmergencyRun = nullptr;

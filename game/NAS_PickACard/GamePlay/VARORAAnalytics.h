@@ -25,7 +25,7 @@ struct VARORAAnalytics {
 class VARORARunUserAnalyticsController {
 public:
     void RegisterNASEventCardInteraction(NASCardType, const std::string& cardId);
-    void OnFinishRun() const;                  // adds the cards to the player's dictionary
+    void OnFinishRun() const;                  // adds the cards that the run has shown to the player's dictionary
     Map<NASCardType, std::set<std::string>> CardsInteracted;
 };
 

@@ -16,14 +16,14 @@ struct CameraConfigBundle {
     Map<QuenorHeroID, Ref<Object>> SecondaryHeroCameraConfigs = EMPTY;
 };
 
-class NASEventTargetCameraPoints : public Component {          // a component on each target
+class NASEventTargetCameraPoints : public Component {          // a component on each target, with the target's camera shots
 public:
     Ref<Object> DefaultCamera_, AtTargetLeft_, AtTargetRight_;
     TargetShots Shots() const;
     DESCRIBED(NASEventTargetCameraPoints);
 };
 
-class VARORAEventCameraHandler : public Component {            // a component on each event
+class VARORAEventCameraHandler : public Component {            // a component on each event, with the event's camera shots
 public:
     Ref<Object> DefaultCamera_;
     CameraConfigBundle ActiveCameraConfigBundle;
@@ -42,9 +42,10 @@ public:
     // Starts to move the camera to the default shot, quickly at first, then slowly. Calls onFinish immediately.
     void TransitTraversalToNasCamera(Action onFinish) override;
     void TransitFromNasCameraToTraversal() override;
-    void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;       // takes effect at the next EnableDefaultCamera()
+    // Chooses the shot for this hero, which the next EnableDefaultCamera() shows.
+    void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;
 
-    // For developers: these show the shots of the running encounter and its first target.
+    // For developers: these functions show the default shot of the running encounter, and the shot of its first target.
     void Test1() { EnableDefaultCamera(); }
     void Test2() { EnableTagetDefaultCamera(0); }
     void Test3() { EnableTagetLeftCamera(0); }

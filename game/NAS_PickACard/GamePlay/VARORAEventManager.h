@@ -24,7 +24,7 @@ class VARORAEventManager;
 struct IVARORAStateHolder {
     virtual ~IVARORAStateHolder() = default;
     virtual View::INASPickACardScreen& UIScreen() = 0;
-    virtual ActiveEventDataContainer* Event() = 0;             // null between encounters
+    virtual ActiveEventDataContainer* Event() = 0;             // returns null while no encounter is played
     virtual VARORAManagerStates CurrentState() const = 0;
     virtual void ChangeState(VARORAManagerStates) = 0;
 };
@@ -50,7 +50,7 @@ class VARORAEventManager : public VelmoSingleton<VARORAEventManager>, public IVA
 public:
     struct WorldObjects {
         Ref<Component> cameraShots;
-        Ref<Object> standPoint;                                // where the hero stands
+        Ref<Object> standPoint;                                // where the hero stands during the encounter
         std::vector<Ref<IEventTarget>> targets;
     };
     // Starts an encounter. Logs an error and doesn't start it if the event isn't in the tables, if two targets have the same index, or if

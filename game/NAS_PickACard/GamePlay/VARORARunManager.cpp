@@ -56,7 +56,7 @@ void VARORARunManager::Step(float seconds) {
     timeInRun += seconds;
 }
 
-// ---- setting up
+// ---- setting up a run
 
 void VARORARunManager::SetUpRun(RunType type, const std::string& runId, QuenorHeroID hero, const std::string& heroDeckId) {
     LoadRun(type, runId, hero, heroDeckId);
@@ -98,7 +98,7 @@ void VARORARunManager::StoreInGlobalData() {
     auto global = GlobalData::Get();
     if (!global) return;
     global->ActiveSelectedHero = ActiveHeroId;
-    global->ActiveSelectedDeckId = ActiveHeroDeckId;           // in the first run, this isn't the hero's normal deck
+    global->ActiveSelectedDeckId = ActiveHeroDeckId;           // in the tutorial's run, this isn't the hero's normal deck
     global->ActiveRun = ActiveRun;
 }
 
@@ -110,7 +110,7 @@ void VARORARunManager::LoadActiveRunDeck() {
             ActiveRunDeck.AddRuntimeCard(NASCardType::Narrative, card);
 }
 
-// An event that can't be placed is left out, which makes the run shorter.
+// Creates the run's events. An event that can't be placed in the street is left out, which makes the run shorter.
 void VARORARunManager::LoadEventPrefabs() {
     if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty())
         return logWarning("Active event data is null returning early !");
@@ -144,7 +144,7 @@ void VARORARunManager::SetEventLocations(const std::vector<Ref<Object>>& locatio
     }
 }
 
-// ---- comics around the run
+// ---- the comics before and after a run
 
 void VARORARunManager::LoadIntro() { PlayRunComic(ActiveRun ? ActiveRun->IntroSequence : Text()); }
 void VARORARunManager::LoadOutro() { PlayRunComic(ActiveRun ? ActiveRun->OutroSequence : Text()); }

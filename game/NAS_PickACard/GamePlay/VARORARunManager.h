@@ -11,11 +11,12 @@ namespace Tarnwick::NASPickACard::GamePlay {
 struct VARORARunDesignerData {
     int HeroPointsAwarded_GeneralRun = 1, HeroPointsAwarded_EmergencyRun = 2, HeroPointsAwarded_MastermindRun = 5;
     float EmergencyRunTimeLimit = 5;                           // seconds for which an emergency run stays on the map
-    // Bonus power for a chain of two adverbs, and how much a third adverb adds to it
+    // Bonus power for a chain of two adverbs, and how much a third adverb adds to it.
     int AdverbChainBonusDamage_BaseChain = 0, AdverbChainBonusDamage_ExtraCardModifier = 0;
-    // Probability, in percent, that an emergency run belongs to the current story, or to the next one
+    // Probability, in percent, that an emergency run belongs to the current story, and the same for the next story
     int EmergencyRunCurrentMastermindChance = 0, EmergencyRunNextMastermindChance = 0;
-    // Probability, in percent, that a run has pieces of comics. After four runs without any, the next run has some if any are left to find.
+    // Probability, in percent, that a run has pieces of comics. After four runs without such pieces, the next run has some, unless the
+    // player has already found all of them.
     int CollectableSpawnChance = 50;
     int MaxiumRunAtSameTime = 0;                               // the map shows at most this number of runs
 
@@ -26,14 +27,14 @@ struct VARORARunDesignerData {
 
 class VARORARunManager : public VelmoSingleton<VARORARunManager> {
 public:
-    // The first three runs that the map offers, after the tutorial
+    // The first three runs that the map offers after the tutorial.
     static constexpr auto Intro_Run_1 = "Run_IntroRun1", Intro_Run_2 = "Run_IntroRun2", Intro_Run_3 = "Run_IntroRun3";
 
     // ---- a run. SetUpRun also stores the hero, the deck and the run in GlobalData. Call it before PACRunContext loads the street.
     void SetUpRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     // Sets up the tutorial, which is the first run of the game.
     void SetUpOnBordingRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
-    // Sets up a test run for developers. From now on, the results of runs don't count.
+    // Sets up a test run for developers. After this call, the results of runs don't count any more.
     void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetEventLocations(const std::vector<Ref<Object>>& locations);
     void LoadIntro();
@@ -47,7 +48,7 @@ public:
     void ReturnToFinishers();                  // like ReturnToFrontEnd(), but opens the page with the hero's finishers
     int NumberOfEvents() const { return int(EventSpawned.size()); }
     bool CanBePlayed() const;                                  // true if the run has events, and the hero has action cards
-    bool IsCompleted() const { return mRunCompleted; }         // true when all encounters are won
+    bool IsCompleted() const { return mRunCompleted; }         // true when all encounters of the run are won
     int GetAdverbChainDamage(int cardCount) const { return DesignerData_.GetChainBonusPoints(cardCount); }
     CardList GetCardToUpgrade() const;
     void OfferOwedUpgrade(); // offers the upgrade that the player missed, for example by closing the game after a won run
@@ -76,7 +77,7 @@ public:
     bool hasNewMastermindRun = false, hasNewEmergencyRun = false;      // true until the map has shown the new run
     float EmergencyRunTimeCount = 0;                           // seconds until the emergency run leaves the map
     Designed<NASPickACardStory> mCurrentStory, mNextStory;
-    MastermindId NextMastermind() const;       // the mastermind of the current story
+    MastermindId NextMastermind() const;       // returns the mastermind of the current story
 
     VARORARunDesignerData DesignerData_;
 

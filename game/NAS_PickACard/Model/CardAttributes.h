@@ -12,7 +12,8 @@ struct CardAttributeBase {
     explicit CardAttributeBase(float amount = 0) : Amount(amount) {}
     virtual ~CardAttributeBase() = default;
     virtual CardAttributeType GetTypeOfCardAttribute() const = 0;
-    virtual Own<CardAttributeBase> GetUpdatedAttributeClone(const CardLevel&) const = 0; // copy whose Amount is the level's AttributeValue
+    // Returns a copy whose Amount is the level's AttributeValue.
+    virtual Own<CardAttributeBase> GetUpdatedAttributeClone(const CardLevel&) const = 0;
     float GetAmount() const { return Amount; }
     DESCRIBED(CardAttributeBase);
 };

@@ -7,13 +7,13 @@ namespace Tarnwick::NASPickACard::Model {
 
 struct CardLevel {
     int Level = 0;
-    float AttributeValue = 0;              // the Amount of all attributes of a card at this level
+    float AttributeValue = 0;              // the Amount that all attributes of a card have at this level
     int UpdatePointRequired = 0;           // points needed to reach the next level
     DESCRIBED(CardLevel);
 };
 
 struct CardLevelingDataBase {
-    List<CardLevel> Levels;                // starting with level 0
+    List<CardLevel> Levels;                // all levels of the card, starting with level 0
 
     virtual ~CardLevelingDataBase() = default;
     virtual NASCardType GetCardType() const = 0;
@@ -28,7 +28,8 @@ using ActionLevelingData = LevelingData<NASCardType::Action>;
 using AdverbLevelingData = LevelingData<NASCardType::AdverbMultiplier>;
 using HeroFinisherLevelingData = LevelingData<NASCardType::HeroFinisher>;
 
-struct CardDropRate {                      // how often each kind of card is offered; relative weights. Finishers are never offered.
+// How often each type of card is offered, relative to the other types; finishers are never offered.
+struct CardDropRate {
     int ActionCardDropRate = 0, AdverbCardDropRate = 0, HeroFinisherDropRate = 0;
     DESCRIBED(CardDropRate);
 };
@@ -46,7 +47,7 @@ struct CardLevelingDataCollection {
     Map<int, float> LevelUpDataCollection;                    // experience needed for each level; the game uses UpdatePointRequired instead
     Map<RunType, CardDropRate> RunCardDropRateDataCollection;
 
-    const CardLevelingDataBase* GetCardLevelingInfo(NASCardType) const;      // null for cards without levels
+    const CardLevelingDataBase* GetCardLevelingInfo(NASCardType) const;      // returns null for types of cards that have no levels
     float GetCardLevlUpEXPRequired(int level) const;
     void SetDefaultLevels();               // replaces the levels in DataCollection with six default ones for each kind of card
     DESCRIBED(CardLevelingDataCollection);

@@ -43,7 +43,7 @@ DESCRIBE(NarrativeCardsCollection, MEMBER(CardCollection))
 DESCRIBE(TargetCardCollection, MEMBER(CardCollection))
 DESCRIBE(WildMultiplierCardCollection, MEMBER(CardCollection))
 
-// ---- all cards
+// ---- attributes and colours of cards
 
 const CardAttributeBase* NASCardBase::TryGetCardAttribute(CardAttributeType type) const {
     auto* found = CardAttributes.find(type);
@@ -62,7 +62,7 @@ bool IColouredCard::ContainColor(NASCardColor colour) const { return std::ranges
 
 std::shared_ptr<ActionCard> ActionCardFactory::GetPrototype(ActionCardType type) {
     using enum NASCardColor;
-    // In the order of ActionCardType
+    // The default colours for each verb, in the order of ActionCardType.
     static const List<NASCardColor> colours[] = {{Red, Yellow}, {Red, Yellow}, {Yellow, Blue}, {Green, Pink}, {Green, Pink}, {Red, Blue}};
     if (nameOf(type).empty()) {
         logError("Unhandled switch path");
@@ -110,7 +110,7 @@ int AdverbMultiplierCard::GetCurrentChainCountByType(AdverbChainType type) const
     return info && *info ? int((*info)->ChainedUpAdverbIds.size()) : 0;
 }
 
-// ---- other cards
+// ---- cards other than actions, adverbs and targets
 
 bool NASBreakCard::IsValidData(std::string& error) const {
     error = CardAttributes.isNone() ? "Missing card attributes" : "";
@@ -201,7 +201,7 @@ std::shared_ptr<TargetCard> TargetCard::CreateFreshData(Text id) {
     return card;
 }
 
-// ---- the tables
+// ---- the tables of cards
 
 Designed<ActionCard> ActionCardCollection::GetActionCard(ActionCardType type) const {
     return firstWhere(CardCollection, [=](auto& card) { return card.ActionCardType == type; });

@@ -26,8 +26,8 @@ struct IColouredCard {
     bool ContainColor(NASCardColor) const;
 };
 
-struct ActionUpgrade {                     // the word for an action whose power is at most CelingValue
-    int CelingValue = 0;                   // percent of the maximum power
+struct ActionUpgrade {                     // the word for an action card while its power is at most CelingValue
+    int CelingValue = 0;                   // highest power for this word, in percent of the maximum power
     Text ActionString;
     DESCRIBED(ActionUpgrade);
 };
@@ -95,7 +95,7 @@ struct HeroFinisherCard : NASCardBase {
     static constexpr int MAX_UPGRADABLE_CARD_LEVEL = 6;
 
     QuenorHeroID HeroId{};
-    int ChainCost = 0;                     // number of adverbs that must be chosen before this card
+    int ChainCost = 0;                     // number of adverbs that the player must choose before this card can be chosen
     int FinisherLevel = 0;
     Text HeroFinisherPanelId;
     List<ActionCardType> AvailableActionCardList;
@@ -132,7 +132,7 @@ struct MastermindCard : NASCardBase {
 struct NarrativeCard : NASCardBase {
     Model::MastermindId MastermindId{};
     float DrawRate01 = 0;                  // probability that this card can be dealt in a round, 0 to 1
-    int MaxCountDown = 0, MinCountDown = 0; // rounds; the countdown starts at a random value from MinCountDown to MaxCountDown - 1
+    int MaxCountDown = 0, MinCountDown = 0; // in rounds; the countdown starts at a random value from MinCountDown to MaxCountDown - 1
     NASReactionSetMap Reactions;
 
     NarrativeCard() = default;
@@ -149,7 +149,7 @@ struct WildMultiplierCard : NASCardBase {
     DESCRIBED(WildMultiplierCard);
 };
 
-// The adjectives that a target can have when this verb is chosen.
+// The adjectives that a target can have when the verb ActionType is chosen.
 struct TargetActionRelatedAdjectiveInfo : IDataValidation {
     Model::ActionCardType ActionType{};
     Map<TargetActionAdjectiveType, Text> AjectivePool;         // ids of adjective cards
@@ -184,7 +184,7 @@ struct TargetCard : NASCardBase {
     DESCRIBED(TargetCard);
 };
 
-// ---- the tables
+// ---- the tables of cards
 
 struct ActionCardCollection {
     static constexpr auto FILE_NAME = "ActionCardCollection";
@@ -197,7 +197,7 @@ struct ActionCardCollection {
 struct AdjectiveCardsCollection {
     static constexpr auto FILE_NAME = "AdjectiveCollection";
     DesignedMap<AdjectiveCard> CardCollection;
-    Text GetAdjectiveName(const std::string& id) const;        // empty for an unknown id
+    Text GetAdjectiveName(const std::string& id) const;        // returns an empty text if the id is unknown
     Designed<AdjectiveCard> GetAdjectiveInfo(const std::string& id) const { return lookUp(CardCollection, id); }
     std::vector<Designed<AdjectiveCard>> GetAvailableAdjectiveCards() const;
     DESCRIBED(AdjectiveCardsCollection);

@@ -26,7 +26,8 @@ struct NarrativeDialogCollection {
     DESCRIBED(NarrativeDialogCollection);
 };
 
-// ---- quips: in the hero's lines in comics, a quip's UniqueId is replaced by the hero's own words, or else by DefaultText
+// ---- quips. If a hero's line in a comic contains a quip's UniqueId, this id is replaced by the hero's own words, or if there are none,
+// by DefaultText
 
 struct DialogTextQuip : IDataValidation {
     Text UniqueId, DefaultText;

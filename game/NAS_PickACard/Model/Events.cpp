@@ -106,7 +106,7 @@ struct LegacyTaskRule {
     const char *firstTargetText, *secondTargetText;            // texts for ToString, each followed by the index of a target
 };
 const LegacyTaskRule& legacyTaskRule(EventObjectiveTaskType type) {
-    static const LegacyTaskRule all[] = {                      // in the order of EventObjectiveTaskType
+    static const LegacyTaskRule all[] = {                      // one rule for each EventObjectiveTaskType, in the same order
         {{Attack, Examine, Give, Talk, Throw, Use}, "Objective task require Target", "Target index is invalid", nullptr, nullptr, false,
             "Defeat Target ", nullptr},
         {{Attack}, "Require target", "Target range is invalid", nullptr, "Wrong action type", false, "Attack Target ", nullptr},

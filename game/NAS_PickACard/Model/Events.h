@@ -12,11 +12,11 @@ struct EventTarget {                       // a target's index is its position i
     bool IsReactionSetOverridden = false;
     Text OverridenReactionSetId;           // id in NASCustomReactionBundleCollection; replaces the target's own reactions
     bool IsTargetAdjectiveOverridden = false;
-    Text OverridenAdjectiveId;             // id of the target's adjective for all verbs
+    Text OverridenAdjectiveId;             // id of the adjective that the target has for all verbs, instead of its own ones
     DESCRIBED(EventTarget);
 };
 
-// ---- triggers: reactions name them by their index in EventTriggers
+// ---- triggers. Reactions refer to a trigger by its index in EventTriggers
 
 struct EventTriggerActionBase {
     virtual ~EventTriggerActionBase() = default;
@@ -48,7 +48,7 @@ protected:
     virtual std::string Description() const = 0;
 };
 struct DefeatTargetObjectiveTask : EventObjectiveTaskBase_V2 {
-    int TargetIndex = 0;                   // -1: not chosen yet
+    int TargetIndex = 0;                   // index of the task's target in the event; -1: not chosen yet
     EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Defeat_Target; }
     void Initialize() override { TargetIndex = DEFAULT_TARGET_INDEX; }
     bool IsValidData(std::string& error) const override;
@@ -58,14 +58,16 @@ private:
 };
 struct ActionAginstTargetObjectiveTask : EventObjectiveTaskBase_V2 {
     ActionCardType ActionType{};
-    List<int> TargetIndexes;               // the primary target; for Throw and Give, optionally also the secondary one
+    // Index of the primary target; for Throw and Give, there can also be the index of a secondary one.
+    List<int> TargetIndexes;
     EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Action_Aginst_Target; }
     void Initialize() override { ActionType = ActionCardType::Attack; TargetIndexes = {DEFAULT_TARGET_INDEX}; }
     bool CanSupportSecondaryTarget() const { return ActionType == ActionCardType::Throw || ActionType == ActionCardType::Give; }
     bool IsValidData(std::string& error) const override;
     DESCRIBED(ActionAginstTargetObjectiveTask);
 private:
-    bool HasSecondary() const { return CanSupportSecondaryTarget() && TargetIndexes.size() > 1; }      // only Throw and Give can have one
+    // Only tasks with the verb Throw or Give can have a secondary target.
+    bool HasSecondary() const { return CanSupportSecondaryTarget() && TargetIndexes.size() > 1; }
     std::string Description() const override;
 };
 struct EventObjective_V2 : IDataValidation {

@@ -7,7 +7,7 @@ enum class QuenorHeroID : int;
 namespace Tarnwick::NASPickACard::Model {
 
 struct HeroDeckAdjective {                 // the hero's adjective for powers up to CelingValue
-    int CelingValue = 0;                   // percent of the maximum power
+    int CelingValue = 0;                   // highest power for this adjective, in percent of the maximum power
     Text AdjectiveId;
     DESCRIBED(HeroDeckAdjective);
 };

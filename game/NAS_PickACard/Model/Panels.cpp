@@ -33,7 +33,8 @@ std::string VARORAPanelCollection::ChoosePanelVariant(const std::string& panelId
     std::vector<std::string> variants{panelId};
     auto next = [&] { return panelId + "_" + std::to_string(variants.size() + 1); };
     while (CardCollection.find(next())) variants.push_back(next());
-    // Panels that give the player advice have a caption in their last version. For them, FreshLine() chooses the versions in another order.
+    // Panels that give the player advice have a caption in their last version. For these panels, FreshLine() chooses the versions in the
+    // order LineOrder::Advice.
     auto* last = CardCollection.find(variants.back());
     auto isCaption = [](auto& line) { return line.speechBubble == QuenorSpeechBubbleType::Caption; };
     bool isAdvice = last && *last && std::ranges::any_of((*last)->Dialogs, isCaption);

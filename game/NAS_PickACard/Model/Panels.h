@@ -23,7 +23,7 @@ struct PanelSlotTarget : PanelSlotBase {
 
 struct VARORAPanelDialog {
     Own<PanelSlotBase> SlotInfo;
-    int SetId = 0, RowId = 0;              // position in the panel: SetId is the row, RowId the column
+    int SetId = 0, RowId = 0;              // position in the panel; despite its name, RowId is the column, and SetId is the row
     Text DialogText = "Placeholder Text";
     QuenorSpeechBubbleType speechBubble = UsualBubble;
 

@@ -120,7 +120,7 @@ bool PlayerDictionaryProgressData::CheckIfAnyHeroDeckCardsAreNew(const Designed<
         || CheckIfCardAnyNewCardInCardCollectionByHero(HesoDecksScreenTab::Adverbs, deck);
 }
 
-// ---- the save
+// ---- the complete progress of the player
 
 PickACardPlayerSaveData PickACardPlayerSaveData::CreateFreshData(const SaveTables& tables) {
     PickACardPlayerSaveData data;

@@ -76,11 +76,11 @@ struct SaveTables {
 
 struct PickACardPlayerSaveData {
     static constexpr auto FilePath = "PickACardPlayerSaveData.xml";
-    static constexpr QuenorHeroID cStartingHeroId{};           // the hero tovira
+    static constexpr QuenorHeroID cStartingHeroId{};           // the hero whom every player has at the start: tovira
 
     int HeroPoints = 0;
-    int StoryProgressionStep = 0;          // general runs won on the way to the current mastermind, at most 3
-    int MastermindFinished = 0;            // mastermind runs won towards unlocking the next hero; then starts again from 0
+    int StoryProgressionStep = 0;          // number of general runs won on the way to the current mastermind, at most 3
+    int MastermindFinished = 0;            // number of mastermind runs won since the last hero was unlocked
     int RunsWithoutCollectable = 0;
     Text CurrentStory, NextStory;
     MastermindId CurrentMasterMind = MastermindId::Mordrake;
@@ -91,7 +91,7 @@ struct PickACardPlayerSaveData {
     Map<std::string, PlayerHeroDeck> PlayerHeroDecks = EMPTY;
     Map<QuenorHeroID, bool> HeroUnlockedStatus = EMPTY;
     bool HerobarNeedAutoScroll = false;
-    int TotalPlayTime = 0;                 // seconds
+    int TotalPlayTime = 0;                 // time that the player has played, in seconds
     List<Text> EventsMet = EMPTY;          // ids of the encounters in all runs that the player has started, the latest last
     Text DeckToUpgrade;                    // deck of the last won run, until its upgrade offer is over; empty: no upgrade is owed
     // The hero who was unlocked last, until the player chooses this hero or starts a story. cStartingHeroId means: none.

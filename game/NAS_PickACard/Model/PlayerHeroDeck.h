@@ -12,7 +12,7 @@ struct PlayerHeroDeck {
 
     Text UniqueId;
     QuenorHeroID HeroId{};
-    Map<std::string, int> AdverbLevels, ActionLevels;          // the keys of all maps are card ids
+    Map<std::string, int> AdverbLevels, ActionLevels;          // the keys of all maps in this class are card ids
     Map<std::string, float> ActionEXP, AdverbEXP;
     Map<std::string, int> HeroFinisherCardsLevels;
     Map<std::string, bool> HeroFinisherAvailability;

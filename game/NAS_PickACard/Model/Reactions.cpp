@@ -65,7 +65,7 @@ namespace {
 // Returns the reactions that this template prescribes, in order.
 const std::vector<ReactionType>& reactionsOf(NASReactionSetTemplateId id) {
     using enum ReactionType;
-    static const std::vector<ReactionType> all[] = {           // in the order of NASReactionSetTemplateId
+    static const std::vector<ReactionType> all[] = {           // one list for each NASReactionSetTemplateId, in the same order
         {},
         {PlayPanel, TargetDefets},
         {PlayPanel, PlayerTakeDamage, TargetDefets},

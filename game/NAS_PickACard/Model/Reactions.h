@@ -6,7 +6,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 struct ReactionBase : IDataValidation {
     virtual ReactionType GetReactionType() const = 0;
-    static Own<ReactionBase> GetPrototype(ReactionType);       // a reaction with default values, to be filled in
+    static Own<ReactionBase> GetPrototype(ReactionType);       // returns a reaction with default values, to be filled in
     bool IsValidData(std::string& error) const override { error.clear(); return true; }
     DESCRIBED(ReactionBase);
 };
@@ -49,7 +49,7 @@ struct ReactionUnlockWildCard : ReactionBase {
 };
 
 struct ReactionUnlockHeroCard : ReactionBase {
-    Text HeroCardId;                                           // id of a hero effect card
+    Text HeroCardId;                                           // id of the hero effect card that this reaction unlocks
 
     explicit ReactionUnlockHeroCard(Text cardId = {}) : HeroCardId(std::move(cardId)) {}
     ReactionType GetReactionType() const override { return ReactionType::Unlock_HeroCard; }
@@ -88,8 +88,8 @@ struct ReactionSignalEventTrigger : ReactionBase {
     DESCRIBED(ReactionSignalEventTrigger);
 };
 
-// All reactions to one verb if it succeeds, or if it fails. Each set is based on a template, which prescribes the reactions and their
-// order. The template Custom allows any reactions.
+// All reactions to one verb, either for the case that it succeeds, or for the case that it fails. Each set is based on a template, which
+// prescribes the reactions and their order. The template Custom allows any reactions.
 struct NASReactionSetBase : IDataValidation {
     List<Own<ReactionBase>> Reactions = EMPTY;
     Map<ActionCardType, Text> OverrideAdjective;             // for each verb: id of the adjective that the target has after these reactions
@@ -124,7 +124,7 @@ struct NASReactionBundle : IDataValidation {
 
     bool IsValidData(std::string& error) const override;
     const NASReactionSetBase* GetReactionSet(ActionCardType, ActionResult) const;      // null if the bundle has no such set
-    static NASReactionBundle CreateNASReactionBundle(Text id);  // a PlayPanels set for every verb and result
+    static NASReactionBundle CreateNASReactionBundle(Text id);  // returns a bundle with a PlayPanels set for every verb and result
     DESCRIBED(NASReactionBundle);
 };
 

@@ -16,7 +16,7 @@ struct NASPickACardRunBase {
     // True: a run for new players, such as the tutorial. When a random run of one type is chosen, it is used only if no other run of this
     // type fits.
     bool OnBoardingRun = false;
-    List<Text> EventIds = EMPTY;           // in the order in which the hero meets them
+    List<Text> EventIds = EMPTY;           // ids of the run's events, in the order in which the hero meets them
     Text IntroSequence, OutroSequence;     // ids of comics; empty: none
     QuenorUniverseLocation LocationId{};
     QuenorUniverseRegion Region = QuenorUniverseRegion::City;
@@ -27,7 +27,7 @@ struct NASPickACardRunBase {
     int NumberOfEvents = 3;
     bool IsThemeRun = false;
     int Progression = 0;
-    List<QuenorHeroID> EligableHeroes = EMPTY;                 // empty: all heroes
+    List<QuenorHeroID> EligableHeroes = EMPTY;                 // heroes who can play this run; empty: all heroes
 
     explicit NASPickACardRunBase(Text id = {}) : RunUniqueId(std::move(id)) {}
     virtual ~NASPickACardRunBase() = default;
@@ -77,7 +77,7 @@ struct NASPickACardRunCollection {
     // GetFreeUserGenericRuns() returns.
     std::vector<DesignedRun> GetNRandomRuns(RunType, int count) const;
 
-    // These return null only if the table has no run to choose.
+    // These functions return a random run. They return null only if the table has no run that can be chosen.
     DesignedRun GetRandomRun(RunType, MastermindId, const DesignedRun& offeredRun) const;
     DesignedRun GetRandomNonUniqueRun(RunType, const DesignedRun& offeredRun) const;
     DesignedRun GetRandomRun(RunType) const;
@@ -98,7 +98,7 @@ struct NASPickACardStory {
     MastermindId GetMastermindId() const { return Mastermind; }
     const List<Text>& GetCollection(RunType) const;            // empty for RunType::Story, because stories don't own such runs
 
-    // For the tools with which developers edit stories
+    // These functions are for the tools with which developers edit stories.
     void AddRun(RunType, const Text& id);                      // does nothing if the story already has this run
     void RemoveRun(RunType, const Text& id);
     // Makes the story's general and emergency runs available to all stories. Call this before the story is deleted.
@@ -106,7 +106,7 @@ struct NASPickACardStory {
     DESCRIBED(NASPickACardStory);
 
 private:
-    List<Text>* listOf(RunType);                               // null for RunType::Story
+    List<Text>* listOf(RunType);                               // the story's runs of this type; null for RunType::Story
 };
 
 struct NASPickACardStoryCollection {

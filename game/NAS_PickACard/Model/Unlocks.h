@@ -14,7 +14,8 @@ struct PACCollectable : IDataValidation {
     bool Rare = false;
     QuenorHeroID PrimaryId{};              // the hero of this comic
     Text Description;
-    int AvailablePieces = DEFAULT_NUMBER_OF_Pieces;            // not read from the file
+    // Number of pieces of the comic; always has the default value, because the file doesn't contain it.
+    int AvailablePieces = DEFAULT_NUMBER_OF_Pieces;
 
     PACCollectable() = default;
     explicit PACCollectable(Text id) : UniqueId(std::move(id)) {}

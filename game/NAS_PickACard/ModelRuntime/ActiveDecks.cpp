@@ -22,7 +22,7 @@ InPlay<RunTimeActionCard> actionIn(const CardList& cards, ActionCardType type) {
 
 }
 
-// ---- the hand
+// ---- the hand that is dealt for a round
 
 CardList ActiveEventHand::GetListOfCards() const {
     CardList all;
@@ -55,7 +55,7 @@ InPlay<RuntimeCardBase> ActiveEventHand::find(NASCardType type, const Text& card
     return nullptr;
 }
 
-// ---- the deck
+// ---- the deck of an encounter
 
 ActiveEventDeck::ActiveEventDeck(ActiveRunDeck& run, const std::vector<InPlay<RunTimeCardNASTarget>>& targets)
     : GuranteeWildcard(std::exchange(run.GuranteeWildcard, nullptr)) {
@@ -136,7 +136,7 @@ int ActiveEventDeck::poolSize(NASCardType primary, NASCardType secondary) const 
     return GetRuntimeCardList(secondary).empty() ? MASTERMIND_AND_NARATIVE_HAND_POOL_SIZE : 1;
 }
 
-// ---- changes after a round
+// ---- changes to the deck after a round
 
 void ActiveEventDeck::RemoveCardList(NASCardType type, const std::vector<std::string>& runtimeIds) {
     for (auto& id : runtimeIds) CardDb[type].erase(id);

@@ -28,7 +28,7 @@ public:
     }
     CardList GetAdverbCardsMatchingColors(const List<NASCardColor>&) const;
 
-    // These return the first match, or null.
+    // These functions return the first card that matches, or null if there is none.
     InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;
     InPlay<RuntimeCardBase> GetTargetCardById(const Text& id) const { return find(NASCardType::Target, id); }
     InPlay<RuntimeCardBase> GetAdverbCardById(const Text& id) const { return find(NASCardType::AdverbMultiplier, id); }
@@ -50,7 +50,7 @@ public:
 
     ActiveEventHand GetNewEventHand();
 
-    // Called after a round
+    // The next two functions are called after a round.
     void RemoveCardList(NASCardType, const std::vector<std::string>& runtimeIds);
     void AddNewlyUnlockedCard(const InPlay<RuntimeCardBase>&);
     // Removes narrative cards whose countdown has ended. The game doesn't call this function: it keeps these cards, and their countdown

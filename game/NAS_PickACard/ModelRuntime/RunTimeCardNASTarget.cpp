@@ -3,7 +3,7 @@
 
 namespace Tarnwick::NASPickACard::Model {
 
-// ---- effects
+// ---- status effects of targets
 
 void RuntimeTargetStatusEffectBase::RestartRoundsCountdown() {
     IsActiveStatusEffect = true;

@@ -34,7 +34,8 @@ public:
 
 class RunTimeCardNASTarget : public RuntimeCard<TargetCard> {
 public:
-    // An event can override the target's reactions (null: no override) and its adjective (empty: no override), and sets its index.
+    // The event can replace the target's reactions (null: it doesn't) and its adjective (empty: it doesn't). It also sets the target's
+    // index.
     RunTimeCardNASTarget(const Designed<TargetCard>&, const Designed<NASReactionBundle>& overridenReactions,
         const Text& overriddenAdjectiveId, int eventTargetIndex);
 
@@ -48,18 +49,20 @@ public:
 
     Text GetActiveActionAdjectiveId(ActionCardType) const;
     void SetActiveActionAdjectiveId(ActionCardType action, TargetActionAdjectiveType type) { ActionAdjectiveIds[action] = type; }
-    void UpdateTargetActiveAdjectives(const RunTimeActionCard&, ActionResult); // called after a round, for each action against this target
+    // Called after a round, once for each action that was done to this target.
+    void UpdateTargetActiveAdjectives(const RunTimeActionCard&, ActionResult);
     // Called after UpdateTargetActiveAdjectives(): applies the adjectives that the event defines for the result of this action.
     void ApplyEventAdjectives(const RunTimeActionCard&, ActionResult);
 
     bool IsDazzled() const { return ActiveTargetStatusEffect.contains(TargetStatusEffectsId::DazzledStatusEffect); }
     void ApplyStatusEffect(const InPlay<RuntimeTargetStatusEffectBase>&);
-    void OnFinishRound();                                          // updates the status effects; dazzled targets can't hurt the hero
+    // Updates the status effects, such as the one that stops a dazzled target from hurting the hero.
+    void OnFinishRound();
 
     ModelRuntime::RuntimeReactionBundle ReactionBundle;
     float CurrentHealth;
     bool IsDefeted = false;
-    bool Damaged = false;                                          // true: an enemy that was damaged in this round
+    bool Damaged = false;                                          // true: this target is an enemy, and was damaged in this round
     TargetCardType TargetType;
     float DamageSecondaryAdjectiveThrehold01;
     int EventTargetIndex;

@@ -4,7 +4,7 @@
 
 namespace Tarnwick::NASPickACard::Model {
 
-// ---- all cards
+// ---- functions of all types of cards
 
 RuntimeCardBase::RuntimeCardBase(Designed<NASCardBase> record, CardAttributeMap attributes, std::optional<CardLevel> level)
     : UniqueRuntimeId(host().chance.guid()), DesignerData(std::move(record)), CardLevelInfo(level),
@@ -45,7 +45,7 @@ CardList RuntimeCardBase::GetColordCardThatMachingGivenColorList(const CardList&
     return matching;
 }
 
-// ---- actions
+// ---- action cards
 
 Text RunTimeActionCard::GetActionId(float percentage01) const {
     auto* band = bandAt(UpgradeCard(), percentage01);
@@ -78,7 +78,7 @@ void RunTimeActionCard::SetCardPoweredState(float power) {
     cardPoweredState = power > 0 ? CardPoweredStates::PoweredUp : power < 0 ? CardPoweredStates::PoweredDown : CardPoweredStates::None;
 }
 
-// ---- other cards
+// ---- finishers and the remaining types of cards
 
 bool RunTimeHeroFinisherCard::CanSupportAction(ActionCardType action) const {
     return std::ranges::count(record().AvailableActionCardList, action) > 0;

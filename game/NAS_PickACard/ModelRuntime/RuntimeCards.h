@@ -29,7 +29,7 @@ public:
 
     bool IsColordCard() const;
     List<NASCardColor> CardColorList() const;                      // a card without colours returns only UNDEFINED
-    static List<NASCardColor> GetColorListOfCards(const CardList&);      // without duplicates, in order of appearance
+    static List<NASCardColor> GetColorListOfCards(const CardList&);      // the colours of these cards, without duplicates
     static CardList GetColordCardThatMachingGivenColorList(const CardList&, const List<NASCardColor>&);
 
     const std::string UniqueRuntimeId;
@@ -42,7 +42,7 @@ protected:
     RuntimeCardBase(Designed<NASCardBase>, CardAttributeMap, std::optional<CardLevel> = {});
 };
 
-// Base class of each kind of card. Gives access to the record that designers have written for the card.
+// Base class of all types of cards. Gives access to the record that designers have written for the card.
 template<class Record> class RuntimeCard : public RuntimeCardBase {
 protected:
     explicit RuntimeCard(const Designed<Record>& record) : RuntimeCardBase(record, record->CardAttributes) {}
@@ -66,7 +66,8 @@ public:
     int NumberOfTargetsRequire() const { return record().NumberOfTargetsRequire; }
     const List<NASCardColor>& ColorList() const { return record().CardColors; }
     const List<ActionUpgrade>& UpgradeCard() const { return record().UpgradeCard; }
-    Text GetActionId(float percentage01) const;                    // the word for the action at this share of the maximum power
+    // Returns the word for the action if its power is this share of the maximum.
+    Text GetActionId(float percentage01) const;
 
     float GetActionCardRawPower() const;
     float GetHeroEffectAddOnValue() const;
@@ -93,7 +94,7 @@ public:
     const Text& HeroFinisherPanelId() const { return record().HeroFinisherPanelId; }
     bool CanSupportAction(ActionCardType) const;
 
-    int AdverbChainCost;                                           // number of adverbs that must be chosen before this card
+    int AdverbChainCost;                                           // number of adverbs that the player must choose before this card
 };
 
 class RunTimeWildCard : public RuntimeCard<WildMultiplierCard> {
@@ -117,7 +118,8 @@ public:
     InPlay<RuntimeTargetStatusEffectBase> StatusEffect;            // null if the record has no status effect
 };
 
-// This card has a countdown. It counts the rounds in which the card is in the hand but isn't played. At the end, it starts again.
+// A card with a countdown. The countdown counts the rounds in which the card is in the hand but isn't played. When it has ended, it starts
+// again.
 class RuntimeNarativeCard : public RuntimeCard<NarrativeCard> {
 public:
     explicit RuntimeNarativeCard(const Designed<NarrativeCard>&);
@@ -125,7 +127,7 @@ public:
     bool IsDisplaying() const { return RoundsLeftToBoom > 0; }
     bool IsCountDownOver() const { return RoundsLeftToBoom < 0; }
     bool PeekCountDownResult() const { return RoundsLeftToBoom - 1 < 0; }      // true if the countdown ends with this round
-    bool UpdateCountDownTimer();                                   // true if the countdown has ended
+    bool UpdateCountDownTimer();                                   // counts one more round; returns true if the countdown has ended with it
     std::string GetCardDescription() const override;
     ModelRuntime::RuntimeReactionList GetReaction(ActionResult) const;
 

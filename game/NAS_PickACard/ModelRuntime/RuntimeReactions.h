@@ -13,7 +13,7 @@ public:
     ReactionType GetReactionType() const { return mRecord->GetReactionType(); }
     static std::shared_ptr<RuntimeReactionBase> GetRuntimeReaction(Designed<ReactionBase>);
 
-    bool IsTemporarlyDisabled = false;         // skipped when a round's reactions are applied
+    bool IsTemporarlyDisabled = false;         // true: this reaction is skipped when a round's reactions are applied
 
 protected:
     explicit RuntimeReactionBase(Designed<ReactionBase> record) : mRecord(std::move(record)) {}
@@ -43,12 +43,13 @@ struct RuntimereactionPlayerDefets : RuntimeReactionBase {
 
 struct RuntimeReactionSignalTrigger : RuntimeReactionBase {
     explicit RuntimeReactionSignalTrigger(Designed<ReactionSignalEventTrigger> r) : RuntimeReactionBase(r), DesignerData(*r) {}
-    void TriggerSignal() { IsTriggerd = true; }        // prevents further signals; never called, so the reaction can signal in each round
+    // Marks the signal as sent, which prevents further ones; never called, so the reaction can signal in each round
+    void TriggerSignal() { IsTriggerd = true; }
     const ReactionSignalEventTrigger& DesignerData;
     bool IsTriggerd = false;
 };
 
-// Base class of the reactions that unlock a card. Each unlocks its card only once.
+// Base class of the reactions that unlock a card. Each of these reactions unlocks its card only once.
 struct CardUnlockableRuntimeReactionBase : RuntimeReactionBase {
     bool CanUnlockCard() const { return UnlockedCount == 0; }
     const Text CardId;
@@ -70,15 +71,16 @@ struct RuntimereactionUnlockMastermindCard : CardUnlockableRuntimeReactionBase {
 
 using RuntimeReactionList = std::vector<std::shared_ptr<RuntimeReactionBase>>;
 
-// One target's reactions for one encounter.
+// All reactions of one target in one encounter.
 class RuntimeReactionBundle {
 public:
     RuntimeReactionBundle() = default;
     explicit RuntimeReactionBundle(const Designed<NASReactionBundle>&);
 
-    RuntimeReactionList GetReactionSet(ActionCardType, ActionResult) const; // without such a set, logs an error and returns an empty list
+    // If there is no such set, logs an error and returns an empty list
+    RuntimeReactionList GetReactionSet(ActionCardType, ActionResult) const;
 
-    // Creates the reactions for these sets, which are part of a larger record. The reactions keep the whole record alive.
+    // Creates the reactions for these sets, which are part of a larger record. The reactions keep the whole record in memory.
     static Map<ActionResult, RuntimeReactionList> GetRuntimeASR(const Designed<NASReactionSetMap>&);
 
     Map<ActionCardType, Map<ActionResult, RuntimeReactionList>> ReactionSetForActions;

@@ -8,7 +8,7 @@
 namespace Tarnwick::MissionSystem {
 
 struct PACPanelDialog {
-    Own<NASPickACard::Model::PanelSlotBase> SlotType;          // who speaks
+    Own<NASPickACard::Model::PanelSlotBase> SlotType;          // the slot of the character or thing that speaks
     int SetId = 0, RowId = 0;              // the other way round than in ComicPanelDialog: SetId is the row, RowId the column
     bool hasDefeatLine = false;
     engine::Text Text;

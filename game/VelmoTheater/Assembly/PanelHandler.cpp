@@ -27,7 +27,7 @@ bool namesAHero(const List<Text>& tags) {
 
 template<class S> S nextOf(S size) { return size == S{} || size == valuesOf<S>().back() ? S{} : S(int(size) + 1); }
 
-// Increases the first size that has this level. Returns false if no size has this level.
+// Replaces the first size that has this level by the result of GetNextSizeUp(). Returns false if no size has this level.
 template<class S> bool growFirst(List<S>& sizes, int level) {
     auto found = std::ranges::find_if(sizes, [&](S size) { return size != S{} && int(size) == level; });
     if (found == sizes.end()) return false;

@@ -65,7 +65,7 @@ List<ComicPanelDialog> inReadingOrder(const std::vector<SequenceTextItem>& items
     return bubbles;
 }
 
-// ---- roles
+// ---- who plays the roles of a story
 
 std::string firstRelated(const ActorRecord& actor, QuenorWritersToolTag tag) {
     auto related = actor ? actor->GetRelatedActors(tag) : List<Text>();
@@ -136,7 +136,7 @@ List<Text> SequenceCreator::AddProps(const List<Text>& props) {
     return found;
 }
 
-// ---- designed sequences and scenes of the writers tool
+// ---- strips from designed sequences and from scenes of the writers tool
 
 std::shared_ptr<ComicPanelSequence> SequenceCreator::GetSequence(const TheaterPanelSequence& designed, bool forceAdd) {
     auto strip = std::make_shared<ComicPanelSequence>(GetSequenceFromTheaterPanelSequence(designed));
@@ -248,7 +248,7 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
     return panel;
 }
 
-// ---- a round of the card game
+// ---- strips for a round of the card game
 
 namespace {
 

@@ -16,12 +16,13 @@ struct SequenceCreator {
 
     // If `forceAdd` is true, also calls ForceAddSequenceToStory.
     static std::shared_ptr<ComicPanelSequence> GetSequence(const TheaterPanelSequence& designed, bool forceAdd);
-    static void AddBridgingSequence(const TheaterPanelSequence& designed); // records a comic that isn't played, for the comic book
+    static void AddBridgingSequence(const TheaterPanelSequence& designed); // adds a comic to the player's comic book without playing it
     // Records the strip for the player's comic book, except in tutorials.
     static void ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip);
     static ComicPanelSequence GetSequenceFromTheaterPanelSequence(const TheaterPanelSequence& designed);
-    static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type); // has no panels if the series lacks this scene
-    // Both functions return the hero's own comic for the start or the end of an issue, or else the one for all heroes.
+    // The result has no panels if the series lacks this scene
+    static ComicPanelSequence GetSequence(const Series& series, WritersToolSceneType type);
+    // These two functions return the hero's own comic for the start or the end of an issue, or else the one for all heroes.
     static ComicPanelSequence GetIntro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetOutro(const Series& series, int issueNumber, std::string_view heroId);
     static ComicPanelSequence GetStoryOutro(const Series& series, std::string_view heroId);    // the comic after the last issue

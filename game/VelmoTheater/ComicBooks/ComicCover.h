@@ -11,7 +11,7 @@ struct CoverPicture {
 };
 struct SeriesPictures {                        // the contents of a file such as Data/Stories/TheCometCake.xml
     CoverPicture Series;
-    List<CoverPicture> Issues;                 // one for each issue
+    List<CoverPicture> Issues;                 // the pictures for the covers, one for each issue
     DESCRIBED(SeriesPictures);
 };
 

@@ -1,6 +1,6 @@
 // Records the comics that the player sees during a story, in their order, for the player's own comic book. Comics that are shown during an
-// event are kept separately until the event is over. If the player hasn't won the event, its comics are then dropped, except after a
-// StoryBeat event without EventEndState::RespawnOnFail.
+// event are kept separately until the event is over. If the player hasn't won the event, its comics are usually dropped. Only
+// a StoryBeat event without EventEndState::RespawnOnFail keeps them.
 #pragma once
 #include "game/VelmoTheater/Comic.h"
 #include "game/nas/IStoryInPlay.h"
@@ -15,13 +15,14 @@ public:
 
     void LoadStory();                          // call it when an issue starts: comics are then recorded in the save data of this issue
     void ResetStory();
-    void AddSequenceToStory(Strip strip);      // ignores a strip that is the same as the last one
+    void AddSequenceToStory(Strip strip);      // ignores a strip that is the same as the one recorded before it
     // Call it at the end of an event: adds the comics that were shown during the event to the story, or drops them.
     void SaveTempStory(EventExitResult result, bool needSaveIfFailed);
     const Strips& Story() const;               // the recorded strips, without those of an event that isn't over yet
 
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
-    void ShowCurrentStoryInComicViewer() override; // if all places for comics are taken, the player can replace one later
+    // Opens the viewer even if there is no free place for the comic; the player can replace another comic later
+    void ShowCurrentStoryInComicViewer() override;
     void AddStoryToLibrary() override;         // saves the comic, but only once; if saving fails, call it again
     // Saves the comic, and ends the issue if the issue's last event is over. Returns false if there was no free place for the comic (see
     // NumComicSlots), or if it couldn't be written.
@@ -34,8 +35,8 @@ public:
 
 private:
     int NumComicSlotsSubscription_ = 5;
-    std::shared_ptr<UserIssueProfile> mAct;    // save data in which the comics are recorded, even after the issue is completed
+    std::shared_ptr<UserIssueProfile> mAct;    // save data in which the comics are recorded; kept even after the issue is completed
     Strips mTempStory = EMPTY;
-    Comic mSavedComic;                         // the comic that belongs to mAct, after it was saved
+    Comic mSavedComic;                         // the comic that belongs to mAct; empty until it is saved
     DESCRIBED(ComicRecorderManager);
 };

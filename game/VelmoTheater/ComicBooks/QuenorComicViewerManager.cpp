@@ -33,7 +33,7 @@ void QuenorComicViewerManager::Started() {
 void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     mComic = comic;
     mComic.Opened = true;
-    if (mComic.UniqueID != Guid()) SavedComics::SaveComic(mComic); // without an id, the comic was just played and isn't saved yet
+    if (mComic.UniqueID != Guid()) SavedComics::SaveComic(mComic); // a comic without an id was just played, and isn't saved yet
     ClearChildObjects(*CoverPage_);
     auto cover = makeComicCover(mComic, CoverPage_);
     auto page = CoverPage_->transform.rectangle().size, size = cover->transform.rectangle().size;
@@ -83,7 +83,7 @@ void QuenorComicViewerManager::SetupPages() {
 static float maxResolution() { return std::min(1.f, screen().pixelsInUnit()); }
 
 Routine QuenorComicViewerManager::SetupPanelPages() {
-    constexpr int maxPagesAway = 3;            // includes the visible pages, and the next ones on both sides
+    constexpr int maxPagesAway = 3;            // within this distance are the visible pages, and the next ones on both sides
     while (true) {
         int open = Book_->CurrentPaper() * 2;
         auto isNear = [=](const Picture& picture) { return std::abs(picture.page - open) <= maxPagesAway; };
@@ -103,7 +103,7 @@ Routine QuenorComicViewerManager::SetupPanelPages() {
 Routine QuenorComicViewerManager::CreatePicture(std::size_t index) {
     float scale = mPictures[index].resolution = maxResolution();
     auto panel = TheaterActiveComicPanel::Load(mPictures[index].panel, PanelRoot_);
-    panel->MainCamera()->viewport = {};        // empty: the panel isn't drawn on the screen
+    panel->MainCamera()->viewport = {};        // an empty viewport, so that the panel isn't drawn on the screen
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();

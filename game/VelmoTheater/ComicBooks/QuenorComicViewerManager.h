@@ -14,14 +14,14 @@ class QuenorComicViewerManager : public VelmoSingleton<QuenorComicViewerManager>
 public:
     void InitialiseComicViewer(const Comic& comic);            // prepares the book for this comic; if the comic is saved, marks it as read
     void LaunchComic();                        // plays the comic in the theater; does nothing if it is already playing
-    void ExitComicViewer();                    // goes to the front end
+    void ExitComicViewer();                    // closes the book and goes to the front end (the menus)
     Ref<PageTurnBook> Book() const { return Book_; }
 
 private:
     void Started() override;
     void OnPageTurned() { mPageTurned = true; }
     void SetupPages();
-    Routine SetupPanelPages();                 // runs as long as the book is open, and creates the pictures
+    Routine SetupPanelPages();                 // creates the pictures on the pages; runs as long as the book is open
     Routine CreatePicture(std::size_t picture);
     void SetupInfoPage();
     Routine ShowHowToTurn();

@@ -13,13 +13,13 @@ DESCRIBE(ComicBookBuilder, MEMBER(TimeBetweenLetters_), MEMBER(mText), OPERATION
 
 using namespace Tarnwick::MissionSystem;
 
-// ---- strips
+// ---- building and playing a strip
 
 std::string ComicBookBuilder::FindPanelID(
     const std::string& actionId, int propCount, int characterCount, const std::string& objectSize) const {
     auto all = ResourceContainer::GetPanelDesignData();
     if (!all) return "";
-    for (auto& size : {objectSize, std::string()})             // prefers a panel for things of this size
+    for (auto& size : {objectSize, std::string()})             // first looks for a panel for things of objectSize, then of any size
         for (auto& [id, panel] : all->TheaterPanels) {
             auto has = [&](const std::string& flag) {
                 return flag.empty() || std::ranges::count(panel->TheaterComicPanelActionFlags, Text(flag)) > 0;
@@ -95,7 +95,7 @@ void ComicBookBuilder::PlayOverrideSequence(const TheaterPanelSequence& sequence
         theater->LoadTheater(std::make_shared<ComicPanelSequence>(ConvertOverrideSequence(sequence)), false);
 }
 
-// ---- words
+// ---- text that appears letter by letter
 
 void ComicBookBuilder::Clear() { mText->text.clear(); }
 void ComicBookBuilder::ClearElipsis() { mText->text.resize(mText->text.size() - std::min<std::size_t>(3, mText->text.size())); }
@@ -124,7 +124,7 @@ Routine ComicBookBuilder::Print() {
         if (text == "." && before.ends_with(' ')) before.pop_back();
         if (text != "." && text != "...") before += ' ';
         for (std::size_t start = 0, end = 0; end < text.size(); start = end) {
-            do ++end; while (end < text.size() && (text[end] & 0xc0) == 0x80);         // a letter may be several bytes
+            do ++end; while (end < text.size() && (text[end] & 0xc0) == 0x80);         // a letter can consist of several bytes
             std::string soFar = before + text.substr(0, start), letter = text.substr(start, end - start);
             if (mText->hasMarkup && letter != " ") {
                 auto fade = FadeIn(soFar, letter);

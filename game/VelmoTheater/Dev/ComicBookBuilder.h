@@ -23,7 +23,7 @@ public:
     void AddPanelToActiveTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action,
         const Lines& lines = EMPTY, const std::string& objectSize = "");
     void AddBlankPanel();
-    void StartTheatre();                       // plays the strip, and begins a new one
+    void StartTheatre();                       // plays the strip; panels that are added later belong to a new strip
     void PlayTimerPanels(const TheaterPanelSequence& sequence);                // adds this sequence to the strip, and plays it
     void PlayOverrideSequence(const TheaterPanelSequence& sequence);
     static ComicPanelSequence ConvertOverrideSequence(const TheaterPanelSequence& sequence);
@@ -35,7 +35,8 @@ public:
     void Clear();
     void ClearElipsis();                       // removes the last three letters, which should be "..."
 
-    Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;   // the usual lines for each action
+    // What the characters usually say in panels for each action
+    Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;
 
 private:
     std::optional<ComicPanel> PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action,

@@ -67,7 +67,7 @@ void Acting::AlignHead() {
     auto& rig = object().child(0).transform;
     if (isPlacedByHead) {
         Vector3 at = transform().toLocal(head->transform.worldPosition());
-        // Ignore tiny moves: they would jitter and redraw the panel in every frame.
+        // Ignores tiny movements: otherwise the character would tremble, and the panel would be drawn again in every frame.
         if (at.xy().length() > 0.05f) rig.setPosition(rig.position().xy() - at.xy());
     } else if (ceiling < 1000) {
         rig.setPosition(Vector2{});

@@ -13,7 +13,7 @@ public:
     std::string pose = "Idle", face = "Rest";                  // pose and face at the end; an empty pose changes nothing
     Array<std::string> others;                 // other pairs of a pose and a face with the same meaning: "Wave Joy, Give Happy"
     bool isMirrored = false, isFromBehind = false;
-    bool isInAir = false;                      // true: casts no shadow
+    bool isInAir = false;                      // true: the character or thing is in the air, and casts no shadow
     // true: the slot's position is that of the head, not of the feet. Close-ups need this, because some characters are tall and some small.
     bool isPlacedByHead = false;
     // Maximum height of the head, relative to the panel's centre; 1000: no maximum. Taller characters are moved down, and their feet may
@@ -42,7 +42,7 @@ private:
 //   <AttachedToCharacter character="Cast/Hero" bodyPart="Head" offset="0 150" isTurned="true"/>       a hat
 class AttachedToCharacter : public Component {
 public:
-    Ref<Object> character;                     // slot of the character
+    Ref<Object> character;                     // slot of the character who holds or wears the object
     std::string bodyPart = "FarHand";          // body part to which the object is attached: "FarHand", "NearHand" or "Head"
     Vector2 offset;
     bool isTurned = false;                     // true: the object turns with the body part

@@ -25,7 +25,7 @@ Routine TheaterPanelDecalAudioHandler::PlayAudioClipWithDelay() {
 }
 
 void SucessDecal::Step(float seconds) {
-    constexpr float growSpeed = 4, fadeSpeed = 6;              // per second
+    constexpr float growSpeed = 4, fadeSpeed = 6;              // change of the scale and of the opacity per second
     auto size = transform().scale();
     auto image = object().get<Graphic>();
     if (mAnimFinished && image) image->colour.a = std::max(0.f, image->colour.a - fadeSpeed * seconds);

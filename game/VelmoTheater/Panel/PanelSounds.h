@@ -4,12 +4,12 @@
 
 namespace engine { class Clip; class Sound; }
 
-// Needs a Sound on the same object, which plays the panel's clip.
+// Plays the sounds of one panel. The same object must have a Sound component, which is used for the panel's clip.
 class TheaterActiveComicPanelAudioHandler : public Component {
 public:
     void PlayAudioClip(std::shared_ptr<const Clip> clip);      // plays the clip once; null: does nothing
     void PlayAmbientLoop(std::shared_ptr<const Clip> clip);
-    void StopAudioClip() { start(PlayAudioFadeOut()); }        // fades out the ambience, too
+    void StopAudioClip() { start(PlayAudioFadeOut()); }        // fades out the clip and the ambience
 
 private:
     void Disabled() override;

@@ -82,7 +82,7 @@ void PlaceVariety::Add(const Object& original, Vector2 at) {
     world().adopt(object(), std::move(copy));
 }
 
-// ---- manners
+// ---- how a picture shows the sentence's adverb
 
 Ref<Object> Manner::Find(const std::string& word) {
     static constexpr auto folder = "VelmoTheater/Manners";
@@ -118,7 +118,7 @@ void PanelVariety::ShowManner(TheaterActiveComicPanel& panel, const std::string&
     panel.world().adopt(*behind, std::move(copy));
 }
 
-// ---- the panel
+// ---- varying a whole panel
 
 namespace {
 constexpr float maxScale = 1.05f, minScale = 0.95f, lowerEdge = -540;

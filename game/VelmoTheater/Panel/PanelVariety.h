@@ -40,7 +40,8 @@ private:
 // hero's head.
 class Manner : public Component {
 public:
-    List<std::string> words;                   // adverbs that it shows, without "adverb_" ("bravely"); also ids of categories ("Speed")
+    // Adverbs that this template shows, without "adverb_" ("bravely"); can also contain ids of categories of adverbs ("Speed")
+    List<std::string> words;
     std::string face;                          // the hero's face during the action; after a success, usually also at the end
 
     static Ref<Object> Find(const std::string& word);          // template for a word such as "adverb_bravely" or "Brave_Success", or null

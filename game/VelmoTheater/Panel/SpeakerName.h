@@ -11,6 +11,6 @@ public:
 
 private:
     void LateStep(float seconds) override;
-    float mAge = 0;                            // seconds since it appeared
+    float mAge = 0;                            // seconds since the tag appeared
     DESCRIBED(SpeakerName);
 };

@@ -84,7 +84,8 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     made->setActive(false);
     auto& object = parent ? World::current().adopt(*parent, std::move(made)) : World::current().adopt(std::move(made));
     auto stage = object.get<TheaterActiveComicPanel>();
-    if (!stage) stage = object.add<TheaterActiveComicPanel>();                 // an empty panel: with the next tap, the comic goes on
+    // If there is no template, shows an empty panel, so that the comic goes on with the next tap
+    if (!stage) stage = object.add<TheaterActiveComicPanel>();
     stage->Setup(panel);
     stage->mPicture = picture;
     Chance chance(stage->mPicture);
@@ -140,7 +141,8 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
         if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
     auto slots = PropsSlot();
-    for (auto i = std::min(slots.size(), props.size()); i-- > 0;) {            // backwards, because the first thing adapts to the others
+    // From the last thing to the first, because the first one adapts to the others
+    for (auto i = std::min(slots.size(), props.size()); i-- > 0;) {
         auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i]);
         if (!prop) continue;
         hideBubbles(*prop);
@@ -217,7 +219,7 @@ void TheaterActiveComicPanel::ShowPanel(bool resetPanel) {
 
 void TheaterActiveComicPanel::HidePanel() { if (AudioHandler_) AudioHandler_->StopAudioClip(); }
 
-// Plays no ambience if the street or the room around the comic already plays one.
+// Plays the panel's clip. Also plays the background sound of the place, unless the street or the room around the comic already plays one.
 void TheaterActiveComicPanel::StartAmbientAudio() {
     if (!AudioHandler_) return;
     AudioHandler_->PlayAudioClip(PanelAudioClip_);
@@ -232,7 +234,7 @@ std::shared_ptr<const Clip> TheaterActiveComicPanel::GetAudioClip() const {
     return nullptr;
 }
 
-// Characters without a design keep their pose from the template.
+// Poses the characters as in the panel's design. Characters that aren't in the design keep the pose of the template.
 void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     auto slots = CharacterSlots();
     bool isOwn = panelId == mPanelData.TypeOfPanel.str();
@@ -248,11 +250,11 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
     if (!isOwn) return;
     Chance chance(mPicture);
     PanelVariety::VaryPoses(*this, chance);
-    // Faces that the strip sets override the design.
+    // If the strip sets a face, it replaces the face from the panel's design.
     for (auto& [slot, face] : mPanelData.FacialExpressions) for (auto& setting : face) SetBlendShape(slot, setting);
 }
 
-// ---- for photographs
+// ---- taking pictures of the panel
 
 void TheaterActiveComicPanel::Play() {
     for (auto& entrance : object().findAllBelow<Entrance>()) entrance->Play();

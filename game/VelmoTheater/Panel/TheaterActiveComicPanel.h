@@ -38,10 +38,10 @@ public:
 
     void SetBlendShape(int slot, const BlendShapeSetting&);
     void ShowGenericTalkingSign(const std::string& characterId);               // shows a sign beside the character, if the slot has one
-    void SetBackground(const std::string& name);               // unknown names change nothing
+    void SetBackground(const std::string& name);               // shows this place in the background; unknown names change nothing
     std::string BackgroundMaterial() const;                    // name of the current place
 
-    // ---- for photographs
+    // ---- taking pictures of the panel
     void Play();                               // starts the animation again
     void SkipToEnd();                          // shows the end of the animation; things in hands, and bubbles, follow in the next frame
     // Returns a picture of the panel with its visible bubbles, or null if the game has no window.
@@ -59,7 +59,8 @@ public:
 private:
     void SetUpCharacters();
     void SetUpProps(const List<Text>& props);
-    void SetUpPlace();                         // `Background` can also name an adverb, which changes nothing here (see ShowManner)
+    // Shows the place behind the characters. `Background` can also name an adverb, which changes nothing here (see ShowManner)
+    void SetUpPlace();
     void HideEmptySlots();
 
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;

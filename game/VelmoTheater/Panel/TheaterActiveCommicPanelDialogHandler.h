@@ -31,7 +31,7 @@ public:
 
 private:
     void Created() override;
-    std::vector<Ref<DialogLocation>> mQueuedDialogLocations;   // one for each bubble
-    int mCurrentPanelDialogIndex = -1;                         // index of the bubble that was shown last; -1: the first one is next
+    std::vector<Ref<DialogLocation>> mQueuedDialogLocations;   // the locations of the bubbles, in the order in which the bubbles appear
+    int mCurrentPanelDialogIndex = -1;                         // index of the latest bubble that was shown; -1: the first bubble is next
     DESCRIBED(TheaterActiveCommicPanelDialogHandler);
 };

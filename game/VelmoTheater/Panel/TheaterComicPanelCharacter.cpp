@@ -37,7 +37,7 @@ void TheaterComicPanelCharacterHumanoid::SetUpBlendShapes(const BlendShapeSettin
     if (!puppet) return logWarning("No skinned mesh renderer attached");
     std::string face = setting.Value > 0 ? std::string(nameOf(setting.CharacterBlendShape)) : "Rest";
     if (setting.CharacterBlendShape == CharacterBlendShape::Blink) face = setting.Value > 0 ? "Asleep" : "Rest";
-    // The highest strength in stories and in the writers tool. Larger values are percentages.
+    // The highest strength of an expression in stories and in the writers tool. Larger values are percentages.
     constexpr float maxStrength = 1.5f;
     float strength = setting.Value > maxStrength ? std::min(1.f, setting.Value / 100) : setting.Value;
     if (strength > 0) puppet->setFaceStrength(strength);

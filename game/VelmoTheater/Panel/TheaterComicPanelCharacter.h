@@ -11,7 +11,8 @@ public:
 
     virtual void ShowCharacter();
     virtual void HideCharacter();
-    virtual void SetUpPose(const std::string& trigger, int subStateId) = 0;   // shows the character; "Trigger_Throw" ends in the pose Throw
+    // Shows the character, and sets its final pose; for "Trigger_Throw", this is the pose Throw
+    virtual void SetUpPose(const std::string& trigger, int subStateId) = 0;
     virtual void SetUpBlendShapes(const List<BlendShapeSetting>&) = 0;             // shows only the last of these expressions
     virtual void SetUpBlendShapes(const BlendShapeSetting&) = 0;                   // shows only this expression
     virtual TheaterCharacterType GetCharacterType() const = 0;

@@ -12,7 +12,8 @@ public:
     using Record = Tarnwick::MissionSystem::ComicPanelDialogBase;
     using PanelDialogType = Tarnwick::MissionSystem::PanelDialogType;
 
-    virtual void SetupTheaterDialog(const Record& record, TheaterActiveComicPanel& panel) = 0; // logs an error if `record` has another type
+    // Fills the text box; logs an error if `record` is for another type of text box
+    virtual void SetupTheaterDialog(const Record& record, TheaterActiveComicPanel& panel) = 0;
     virtual PanelDialogType GetDialogType() const = 0;
     virtual void ShowDialog() { object().setActive(true); }
     void Hide() { object().setActive(false); }

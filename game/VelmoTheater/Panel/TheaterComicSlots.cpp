@@ -60,7 +60,7 @@ void fitBesideHero(Object& slot, Object& prop, float leftmost) {
     const float maxTop = 480, drawingMargin = 20;
     float rightLimit = 690, leftLimit = leftmost != 0 ? leftmost : isBeside ? hero->transform.position().x + 210 : -rightLimit;
     auto bounds = BoundsOf(prop, panel);
-    constexpr float lowestChin = -260;         // a lower thing can't hide the other character's face, not even a child's
+    constexpr float lowestChin = -260;         // a thing below this height can't hide the other character's face, not even a child's
     if (isTargetTaken(slot) && slot.get<TheaterComicPropSlot>()->besideTarget.z > 0 && bounds.max().y > lowestChin) {
         auto& other = slot.parent()->parent()->find("Cast/Target")->transform;
         float x = other.position().x, face = 100 * other.scale().x;

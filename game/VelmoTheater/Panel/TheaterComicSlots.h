@@ -10,8 +10,8 @@ Rectangle BoundsOf(const Object& thing, const Transform& stage, Find = Find::All
 
 class TheaterComicCharacterSlot : public Component {
 public:
-    // Puts a character into this slot, and removes the previous one. The new one is hidden until it is posed. Null only removes a
-    // character that was put here before. If IsNeverOverriden_ is set, the new character is destroyed instead.
+    // Puts a character into this slot, and removes the previous one. The new one is hidden until it is posed. If `character` is null, only
+    // removes a character that was put here before. If IsNeverOverriden_ is set, the new character is destroyed instead.
     void AssignCharacter(Ref<TheaterComicPanelCharacterBase> character);
     Ref<TheaterComicPanelCharacterBase> AssignedCharacter() const;
     std::string AssignedCharacterUniqueId() const;
@@ -31,7 +31,7 @@ private:
 
 class TheaterComicPropSlot : public Component {
 public:
-    void SetProp(Ref<Object> prop);            // replaces the current thing
+    void SetProp(Ref<Object> prop);            // puts this thing into the slot, instead of the current one
     bool HasProp() const { return mHasProp; }
     // Makes the thing smaller if this speech bubble above it would cover its face. `bubble` is in the coordinates of `stage`.
     void KeepFaceBelow(const Rectangle& bubble, const Transform& stage);

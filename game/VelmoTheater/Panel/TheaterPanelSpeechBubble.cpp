@@ -77,10 +77,10 @@ void TheaterPanelSpeechBubble::Fit() {
         if (size.y > inner.y) size = balancedSize(*label, inner.x);
         if ((size.y <= inner.y && size.x <= inner.x + 1) || letters <= smallestText) break;
     }
-    label->smallestSize = 12;                                  // texts that are still too long can shrink to this size
+    label->smallestSize = 12;                                  // if the text is still too long, the letters shrink down to this size
     size = {std::min(size.x, inner.x), std::min(size.y, inner.y)};
     Vector2 whole = size + form.padding * 2;
-    whole.x = std::max(whole.x, std::min(whole.y * 1.15f, room.size.x));       // makes it wider than high, if there is enough room
+    whole.x = std::max(whole.x, std::min(whole.y * 1.15f, room.size.x));       // makes the bubble wider than high, if there is enough room
     mBody = {room.min + (room.size - whole) * Vector2{(alignment.x + 1) / 2, (alignment.y + 1) / 2}, whole};
     auto& labelTransform = label->transform();
     labelTransform.setAnchorMin({0.5f, 0.5f});
@@ -112,7 +112,7 @@ void TheaterPanelSpeechBubble::Follow() {
     auto mouth = FindMouth();
     Vector2 offset = mouth.at - mMouth.value_or(mouth.at);     // how far the mouth is from the point to which the tail points
     float length = offset.length(), maxOffset = mouth.tailDistance * tolerance;
-    if (!std::isfinite(length)) return mMouth.reset();         // without a size, the bubble has no valid positions yet
+    if (!std::isfinite(length)) return mMouth.reset();         // the bubble has no size yet, so its positions aren't valid
     if (length > maxOffset) offset = offset * (maxOffset / length);
     mMouth = mouth.at - offset;
 }

@@ -26,15 +26,16 @@ public:
     // How far the bubble can leave the rectangle downwards, if its speaker is small or lies on the ground.
     float maxShiftDown = 0;
     float gap = 0;                             // extra distance between the tail and the speaker's head
-    Vector2 tailDirection{0, -1};              // only used if there is no speaker
+    Vector2 tailDirection{0, -1};              // direction of the tail if there is no speaker
     Ref<Object> speaker;                       // slot of the character or thing that speaks
 
     void SetText(const std::string&);
     // Sets the tail as a writer has placed it. If `tail` is null or has the length 0, the tail points to the speaker.
     void SetTailPositionAndRotation(const WritersToolBubbleTail* tail);
     void draw(Painter&) const override;
-    Rectangle Body() const { return mBody; }   // rectangle of the bubble without its tail, in the object's units; known after a frame
-    struct Tail { Vector2 base, tip; };        // in the object's units; known after a frame
+    // Rectangle of the bubble without its tail, in the object's units; only known after the first frame
+    Rectangle Body() const { return mBody; }
+    struct Tail { Vector2 base, tip; };        // ends of the tail, in the object's units; only known after the first frame
     Tail FindTail() const;
 
 private:
@@ -45,7 +46,7 @@ private:
     Mouth FindMouth() const;
     void Follow();
 
-    // State when the text was last laid out: the text, its font, and the size of the object's rectangle (mRoom).
+    // Values from the latest layout of the text: the text, its font, and the size of the object's rectangle (mRoom).
     std::string mText, mFont;
     Vector2 mRoom;
     Rectangle mBody;

@@ -35,7 +35,7 @@ void StoryComicContext::Play() {
     SequenceCreator::ForceAddSequenceToStory(strip);
 }
 
-// Covers the screen immediately: otherwise the comic's empty page would be visible for a moment.
+// Ends the comic, and covers the screen immediately: otherwise the comic's empty page would be visible for a moment.
 void StoryComicContext::Skip() {
     mIsOver = true;
     if (mHasEntered && !mIsLeaving) ShowLoadingScreen();

@@ -16,7 +16,7 @@ protected:
     virtual void OnComicOver() {}              // called once, after the change to the city has begun
 
 private:
-    void Play();                               // throws when there is no theater
+    void Play();                               // plays Comic(); throws if there is no TheaterManager
     bool mHasEntered = false, mIsOver = false, mIsLeaving = false;
     DESCRIBED(StoryComicContext);
 };

@@ -1,4 +1,4 @@
-// Story events that consist of a comic only: once the player has seen it, the event is won.
+// Story events that consist only of a comic. When the player has seen the comic, the event is won.
 #pragma once
 #include "game/nas/IStoryInPlay.h"
 #include "game/ui/ViewContext.h"
@@ -18,5 +18,5 @@ private:
     DESCRIBED(TheaterEventController);
 };
 
-// Returns the event's intro for this hero, or else the one for all heroes.
+// Returns the event's intro comic for this hero, or else the one for all heroes.
 DesignedSequence introFor(const Tarnwick::NAS::EventData& event, const std::string& heroId);

@@ -224,7 +224,8 @@ void TheaterManager::RefillLoadedPanelList() {
     auto& panels = mActiveSequence->ComicPanels;
     while (int(mLoadedPanels.size()) < std::min(int(panels.size()) - mCurrentlyActivePanelIndex, mNumPanels)) {
         auto& next = panels[std::size_t(mCurrentlyActivePanelIndex) + mLoadedPanels.size()];
-        int picture = mIsPACStrip ? host().shuffles.between(1, 1'000'000) : 0;                 // random, because card games repeat panels
+        // A random seed, so that repeated panels look different in card games
+        int picture = mIsPACStrip ? host().shuffles.between(1, 1'000'000) : 0;
         mLoadedPanels.push_back(TheaterActiveComicPanel::Load(next, ActivePanelsRoot_, mIsPACStrip, unsigned(picture)));
     }
 }
@@ -262,7 +263,7 @@ void TheaterManager::ClearAllActivePanels() {
 }
 
 void TheaterManager::Step(float seconds) {
-    constexpr float hintDelay = 6;             // seconds; enough to read a bubble
+    constexpr float hintDelay = 6;             // seconds without a tap until the hint appears; enough to read a bubble
     mIdleSeconds = mAllowInput && !mPause && mCurrentlyActivePanel ? mIdleSeconds + seconds : 0;
     if (TapHint_) TapHint_->setActive(mIdleSeconds > hintDelay);
     if (!EditorAutoRunMode || (autoRunTimeCount += seconds) < autoRuntimeGap) return;

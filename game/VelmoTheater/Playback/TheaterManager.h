@@ -6,7 +6,7 @@
 //   TheaterManager::Get()->OnFinishEvents.add(this, &Story::Continue);
 //   TheaterManager::Get()->LoadTheater(strip, false);
 //
-// This manager exists as long as its scene. TheaterSession does all of the above.
+// This manager exists as long as its scene. TheaterSession does these three steps for its callers.
 //
 // Three panels are loaded at a time: the visible one and the next two.
 #pragma once
@@ -87,7 +87,7 @@ private:
 
     Ref<Object> ActivePanelsRoot_, ExitButton_;
     Ref<Camera> Camera_;
-    Ref<Object> TapHint_;                      // visible after some time without a tap; can be null
+    Ref<Object> TapHint_;                      // tells the player to tap; visible after some time without a tap; can be null
     Ref<ComicPage> Page_;                      // shows pictures of the panels that were read; can be null
 
     Strip mActiveSequence;
@@ -96,6 +96,6 @@ private:
     int mCurrentlyActivePanelIndex = 0;        // index of the visible panel; while the panel changes, index of the next one
     bool UseLocalizedText_ = false;
     bool mAllowInput = false, mPause = false, mIsPACStrip = false;
-    float autoRunTimeCount = 0, mIdleSeconds = 0;              // both in seconds
+    float autoRunTimeCount = 0, mIdleSeconds = 0;              // seconds since the latest simulated tap, and seconds without a tap
     DESCRIBED(TheaterManager);
 };

@@ -19,7 +19,7 @@ using Tarnwick::PlayerController::VelmoPlayerController;
 bool TheaterSession::PlaySequence(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) {
     auto designed = ResourceContainer::LoadHeroOverride(sequenceId);
     if (!designed) return false;
-    auto sequence = *designed;                 // a copy, because each hero speaks differently
+    auto sequence = *designed;                 // a copy, in which the lines can be changed for this hero
     HeroQuipFormatter::FormatWithHeroQuips(sequence, heroDeckId);
     Play({.strip = SequenceCreator::GetSequence(sequence, false), .pausesHero = true}, onFinish);
     return true;
@@ -49,7 +49,7 @@ Routine TheaterSession::PlayAll() {
         auto passersBy = PedestrianUI::Get();
         if (view) view->HideUiView();
         if (hero) hero->Pause();
-        if (passersBy) passersBy->ShowUI(false);               // otherwise their thoughts would cover the comic
+        if (passersBy) passersBy->ShowUI(false);               // hides the thoughts of passers-by, which would cover the comic
 
         bool isAlreadyLoaded = bool(TheaterManager::Get());    // if true, the current mode needs the theater: don't unload it
         if (!isAlreadyLoaded) co_await scenes().load(VelmoSceneManager::VelmoTheatre);

@@ -30,7 +30,7 @@ public:
 
 private:
     Routine PlayAll();
-    void Show(const Comic& comic);             // throws when there is no theater
+    void Show(const Comic& comic);             // starts this comic; throws if there is no TheaterManager
     void OnFinish() { mIsOver = true; }
 
     std::deque<std::pair<Comic, Action>> mQueue;

@@ -1,4 +1,4 @@
-// Reports taps anywhere on the screen, but at most one in half a second, because many children tap twice.
+// Raises OnClickMouseButton for taps anywhere on the screen, but at most once in half a second, because many children tap twice.
 #pragma once
 #include "game/Game.h"
 

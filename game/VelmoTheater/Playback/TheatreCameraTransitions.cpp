@@ -24,7 +24,7 @@ Rectangle startOf(Tarnwick::MissionSystem::TransitionDirection direction) {
 
 }
 
-std::array<TheatrePanelTransition, 5> TheatreCameraTransitions::Frames() {     // one for each CameraTransition
+std::array<TheatrePanelTransition, 5> TheatreCameraTransitions::Frames() {     // returns the viewports for each CameraTransition
     return {{{{}, {{0, 0.1f}, {1, 0.8f}}}, {{}, {{0.3f, 0.1f}, {0.6f, 0.8f}}}, {{}, {{0.25f, 0.01f}, {0.5f, 0.98f}}},
         {{}, {{0.15f, 0.025f}, {0.7f, 0.95f}}}, {{}, {{0, 0}, {1, 1}}}}};
 }

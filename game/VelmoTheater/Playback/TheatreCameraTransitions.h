@@ -30,7 +30,7 @@ private:
     void Step(float seconds) override;
     Routine Swipe(CameraTransition style, CameraSwipe swipe, TransitionDirection direction, Action onFinish);
 
-    Ref<Image> FadePanel_;                     // in front of all panels
+    Ref<Image> FadePanel_;                     // image in front of all panels; fades change its opacity
     Ref<Camera> mTheatreCamera;                // camera of the latest transition; earlier transitions that still run move this camera, too
     std::array<TheatrePanelTransition, 5> mCameraTransitions = Frames();
     float mTargetFade = 0;
@@ -40,6 +40,6 @@ private:
 
 class TheatreCameraManager : public VelmoSingleton<TheatreCameraManager> {
 public:
-    static Ref<TheatreCameraTransitions> Transitions();        // null without a theater
+    static Ref<TheatreCameraTransitions> Transitions();        // null if no theater is loaded
     DESCRIBED(TheatreCameraManager);
 };

@@ -78,13 +78,14 @@ void ConversationDialogsHandler::ShowDialog() {
 }
 
 void ConversationDialogsHandler::Step(float seconds) {
-    constexpr float hintDelay = 6;             // seconds; enough to read a line
+    constexpr float hintDelay = 6;             // seconds without a tap until the hint appears; enough to read a line
     mIdleSeconds = mIsActive ? mIdleSeconds + seconds : 0;
     if (TapHint_) TapHint_->setActive(mIdleSeconds > hintDelay);
     if (mIsActive && RootObject_->isActive() && input().wentDown()) MoveToNextDialog();
 }
 
-// Calls the callback last, because the callback may start the next conversation immediately.
+// Shows the next line. After the last line, first hides the conversation and then calls the callback, because the callback may start
+// another conversation immediately.
 void ConversationDialogsHandler::MoveToNextDialog() {
     mIdleSeconds = 0;
     if (mDialogQueue.empty()) {

@@ -18,7 +18,7 @@ namespace ConversationDialogsHandler {
 
 ENUM(ConversationDialogParty, Left, Right)
 
-struct TheaterPanelSequenceDialogueOverrideText {              // the words of one hero, instead of the usual ones
+struct TheaterPanelSequenceDialogueOverrideText {              // one hero's own version of a line; replaces the usual words
     QuenorHeroID heroID{};
     Text overriderText = "";
     DESCRIBED(TheaterPanelSequenceDialogueOverrideText);
@@ -29,7 +29,8 @@ struct ConversationDialog {                    // one line of a conversation
     Text ActorId, DialogText;
     List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;
 
-    std::string WordsFor(const std::string& heroId) const;     // returns the last of the texts for this hero, or else DialogText
+    // Returns this hero's own text (if there are several, the last one), or else DialogText
+    std::string WordsFor(const std::string& heroId) const;
     DESCRIBED(ConversationDialog);
 };
 
@@ -66,7 +67,7 @@ public:
     void OnItemAdded(Ref<Object> line) { start(SlideUp(line)); }
 
 private:
-    Routine SlideUp(Ref<Object> line);         // waits until the line is laid out
+    Routine SlideUp(Ref<Object> line);         // first waits until the new line is laid out
     DESCRIBED(ConversationDialogsScrollViewMover);
 };
 
@@ -87,7 +88,7 @@ private:
 
     Ref<Object> DefaultActionIconPrefab_, LeftDialogPrefab_, RightDialogPrefab_;       // templates
     Ref<Object> DialogObjectsRoot_;            // parent of the lines, which are ordered from the top down
-    Ref<Object> TapHint_;                      // visible after some time without a tap; can be null
+    Ref<Object> TapHint_;                      // tells the player to tap; visible after some time without a tap; can be null
     Ref<ConversationDialogsScrollViewMover> AutoMover_;
     std::deque<ConversationDialog> mDialogQueue;
     Action mOnFinishConversation;

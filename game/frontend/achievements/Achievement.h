@@ -20,7 +20,7 @@ struct AchievementSaveData {
     int ID = 0;                                // not used; older save files contain it
     int CurrentProgress = 0;                   // can exceed TotalProgress
     bool PopupHasBeenShown = false;
-    bool IsNew = false;                        // unlocked, but the player hasn't seen it in the list yet
+    bool IsNew = false;                        // true: the achievement is unlocked, but the player hasn't seen it in the list yet
     DESCRIBED(AchievementSaveData);
 };
 

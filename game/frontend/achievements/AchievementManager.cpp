@@ -124,7 +124,7 @@ void AchievementManager::SetAchievementsToSeen() {
     SaveAchievementData();
 }
 
-// ---- queries
+// ---- data of achievements, and the player's progress
 
 const Achievement* AchievementManager::GetAchievementByID(const std::string& id) const {
     auto* found = mAchievementScriptables.find(id);
@@ -170,7 +170,7 @@ int AchievementManager::GetAchievementTotalProgress(const std::string& id) const
     return achievement ? achievement->TotalProgress : -1;
 }
 
-// ---- popups
+// ---- showing the popups one after the other
 
 void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
     if (!IsAchievementUnlocked(id) || RecordOf(id).PopupHasBeenShown) return;

@@ -48,8 +48,9 @@ public:
     bool HasNewAchievements() const;
     bool IsAchievementNew(const std::string& id) const;
     bool IsAchievementUnlocked(const std::string& id) const;
-    int GetAchievementCurrentProgress(const std::string& id) const;            // -1 before Initialise()
-    int GetAchievementTotalProgress(const std::string& id) const;              // progress that unlocks it; -1 before Initialise()
+    int GetAchievementCurrentProgress(const std::string& id) const;            // -1 before Initialise() is called
+    // Progress that unlocks the achievement; -1 before Initialise() is called
+    int GetAchievementTotalProgress(const std::string& id) const;
     std::string GetAchievementName(const std::string& id) const { return TextOf(id, &Achievement::Name); }
     std::string GetAchievementDescription(const std::string& id) const { return TextOf(id, &Achievement::Description); }
     std::string GetAchievementIconPath(const std::string& id) const { return TextOf(id, &Achievement::ImagePath); }
@@ -71,7 +72,7 @@ private:
     AchievementSaveDataHolder mAchievementSaveData;
     SaveFile<AchievementSaveDataHolder> mFile{mAchievementSaveData, FILEPATH, "AchievementManager"};
     std::deque<std::string> mAchievementPopupQueue;
-    std::string mInterruptedPopup;             // id of the last popup that was interrupted before the player could read it
+    std::string mInterruptedPopup;             // id of the latest achievement whose popup was interrupted before the player could read it
     Ref<Run> mShowing;
     float mCalmSeconds = 0;                    // seconds since the player was last busy; counted while a popup waits
     Ref<Achievements::AchievementPopup> AchievementPopup;

@@ -43,7 +43,7 @@ void AchievementUIObject::SetUp(const Achievements::Achievement& achievement) {
     object().get<AchievementUIObjectNewBanner>()->ShowBannerIfNew();
 }
 
-// ---- the page
+// ---- the page with the player's prizes
 
 void FrontEndAchievementScreen::Show() {
     HubScreen::Show();

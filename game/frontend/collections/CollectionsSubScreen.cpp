@@ -26,7 +26,7 @@ DESCRIBE(CollectionsSubScreen, REQUIRED(FullScreenCollectableUI_), REQUIRED(Coll
     REQUIRED(ComicTitleText_), REQUIRED(ComicVariantText_), REQUIRED(CollectableDescription_), REQUIRED(CollectableTemplate_),
     REQUIRED(CollectableParent_), OPERATION(OnClickExitFullScreenButton))
 
-// ---- a card
+// ---- a card, which shows a group, a cover or a placeholder
 
 void CollectionUIObject::SetUp(const std::string& id, const Text& heroId, const std::string& caption, const std::string& pictures) {
     ID = id;
@@ -72,7 +72,7 @@ bool CollectionUIObject::IsNew() const {
 bool CollectionUIObjectNewBanner::HasNew() const { return object().get<CollectionUIObject>()->IsNew(); }
 bool CollectionsNewBanner::HasNew() const { return Data::HasNewCollectables(); }
 
-// ---- the page
+// ---- the page with all cards
 
 void CollectionsSubScreen::Show() {
     object().setActive(true);

@@ -50,7 +50,7 @@ public:
 
 private:
     static constexpr int Placeholders = 6;
-    static constexpr float CardRotationSpeed = 200;            // degrees a second
+    static constexpr float CardRotationSpeed = 200;            // in degrees per second
 
     void Step(float seconds) override;
     void PopulateCollectionUIWithGroupCards();

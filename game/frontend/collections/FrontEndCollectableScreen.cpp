@@ -37,7 +37,7 @@ void FullScreenCollectablePopUp::SetUp(
     object().setActive(true);
 }
 
-// ---- the collection
+// ---- the page with all comics
 
 void FrontEndCollectableScreen::Show() {
     HubScreen::Show();

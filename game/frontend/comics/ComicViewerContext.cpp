@@ -60,7 +60,8 @@ void ComicViewerScreen::Show() {
     if (back) back->SetText(ComicRecorderManager::Get()->SelectedComic.SeriesTitle);
     auto viewer = QuenorComicViewerManager::Get();
     if (!viewer) return;
-    viewer->Book()->OnFlip.remove(this, &ComicViewerScreen::PointAtNextButton); // remove it first, because Show() can be called again
+    // Removes the old listener first, because Show() can be called several times
+    viewer->Book()->OnFlip.remove(this, &ComicViewerScreen::PointAtNextButton);
     viewer->Book()->OnFlip.add(this, &ComicViewerScreen::PointAtNextButton);
     PointAtNextButton();
 }

@@ -15,7 +15,7 @@ class ComicViewerContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
-    void ChooseForShortcut(std::vector<std::string>& words) override;          // selects the first saved comic
+    void ChooseForShortcut(std::vector<std::string>& words) override;          // for developers: selects the first saved comic
     DESCRIBED(ComicViewerContext);
 };
 

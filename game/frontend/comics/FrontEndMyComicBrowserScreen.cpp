@@ -15,7 +15,7 @@ void FrontEndMyComicBrowserScreen::Construct(Ref<UIViewBase> view) {
 }
 
 void FrontEndMyComicBrowserScreen::FillTitles() {
-    const auto minimumSlots = std::size_t(screen().size().x / 384);             // places that fit on the screen
+    const auto minimumSlots = std::size_t(screen().size().x / 384);             // number of places that fit on the screen
     std::vector<std::pair<Comic, int>> acts;                   // one comic of each act, and the number of the act's comics
     for (auto& folder : SavedComics::GetAllComicFolders())
         if (auto comic = SavedComics::CoverInFolder(folder)) {

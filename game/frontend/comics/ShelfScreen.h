@@ -10,7 +10,7 @@ public:
     void Construct(Ref<UIViewBase> view) override;
     void Show() override;
     void Hide() override;
-    void Back() override;                      // from the comics of one title back to all titles; from there, closes the page
+    void Back() override;                      // if the comics of one title are shown, goes back to all titles; otherwise closes the page
 
 protected:
     virtual const char* PageName() const = 0;  // shown beside the back button

@@ -76,13 +76,13 @@ void CreditsRoll::SpawnNext() {
 
 void CreditsRoll::LineHasGone() { if (--mVisibleLines == 0) OnEnd(); }
 
-// ---- the scene
+// ---- the scene with the credits
 
 void CreditsHandler::Open() { VelmoSceneManager::Get()->LoadSceneAdditivelyAsync(VelmoSceneManager::Credits); }
 void CreditsHandler::Started() { if (auto audio = GameAudio()) audio->PlayAllPieces(); }
 void CreditsHandler::Destroyed() { if (auto audio = GameAudio()) audio->EndAllPieces(); }
 void CreditsHandler::OnClickBack() {
-    // Doesn't use VelmoSceneManager, because it isn't there if a developer opens this scene alone.
+    // The scene is unloaded without VelmoSceneManager, which doesn't exist if a developer opens this scene alone.
     scenes().unload(VelmoSceneManager::Credits);
     input().ignoreSecondTouch();               // a second touch would press the back button of the page below
 }

@@ -17,7 +17,7 @@ DESCRIBE(FrontEndCharacterSlot, MEMBER(AssignedCharacter), REQUIRED(SelectedSpao
 DESCRIBE(FrontEndCharacterSelectScreen, REQUIRED(NextButton), REQUIRED(MindScore), REQUIRED(BodyScore), REQUIRED(SpiritScore),
     OPERATION_WITH(SelectHero, std::string), OPERATION(OnPressNext), OPERATION(OnPressBack))
 
-// ---- the manager
+// ---- changing between the screens
 
 void FrontEndManager::Created() {
     VelmoSingleton::Created();

@@ -161,7 +161,7 @@ bool FrontEndUIController::OnClickBack() {
     return std::exchange(mSelectedPanelID, None) != None;
 }
 
-// ---- the page
+// ---- the page with the lockers
 
 void FrontEndCharactorsHistoryScreen::Show() {
     HubScreen::Show();

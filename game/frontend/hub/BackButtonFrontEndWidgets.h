@@ -1,5 +1,5 @@
 // The back button of the story pages. Beside it, up to three tabs show how many steps the player has gone; each new tab slides out from
-// under the tab before. A press on the button goes one step back. A press on a tab goes back to that step. The active screen handles both
+// under the previous tab. A press on the button goes one step back. A press on a tab goes back to that step. The active screen handles both
 // kinds of presses.
 #pragma once
 #include "game/ui/UIWidgetBase.h"

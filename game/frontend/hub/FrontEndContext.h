@@ -13,7 +13,8 @@ public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
     EnumName GetContextId() const override { return GameContextId::FrontEnd; }
-    void ChooseForShortcut(std::vector<std::string>& words) override;          // `words` contains the name of the first page
+    // For developers: the first of `words` is the id of the page to open
+    void ChooseForShortcut(std::vector<std::string>& words) override;
 
     void OverrideLandingScreen(EnumName newLandingScreen); // changes the first page, but only for the next time that the front end opens
     bool OverrideLandingContext = false;

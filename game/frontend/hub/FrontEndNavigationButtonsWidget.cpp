@@ -82,7 +82,7 @@ void FrontEndNavigationButtonsWidget::OnClickTutorial() {
     auto popup = view ? view->PopupLibrary().GetPopUp<FrontEndGenericTutorialPopup>(FrontEndUIViewPopups::FrontEndGenericTutorialPopup)
                       : nullptr;
     if (!popup) return;
-    popup->ResetSubscriptions();                               // so that the tutorial starts only once, even if the popup was opened twice
+    popup->ResetSubscriptions();                               // removes earlier handlers, so that the tutorial starts only once
     popup->OnPressOption01.add(this, [](Ref<UIPopupBase>) { StartTutorial(); });
     popup->Show();
 }

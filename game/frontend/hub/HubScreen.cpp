@@ -38,7 +38,8 @@ void HubScreen::Back() {
 
 void HubScreen::Step(float seconds) {
     if (input().untouchedSeconds() < mSecondsUntilHint) return PointHandAt(nullptr);
-    bool isGameOn = object().findBelow<Pointing>() != nullptr;                 // a skill game on this page has its own pointing hand
+    // True if a skill game is on this page: it has its own pointing hand
+    bool isGameOn = object().findBelow<Pointing>() != nullptr;
     if (mShownHint || isGameOn) return;
     auto next = HintTarget();
     auto row = next ? next->findAbove<ScrollList>() : nullptr;

@@ -17,7 +17,8 @@ public:
     void Show() override;                      // also reports to the analytics that the page was opened, under its object's name
     void Hide() override;
     void Back() override;
-    void ShowPage(EnumName page) { mViewBaseContainer->ShowScreen(page); }        // for buttons: OnClick="MyScreen.ShowPage(MapScreen)"
+    // Called by buttons, for example: OnClick="MyScreen.ShowPage(MapScreen)"
+    void ShowPage(EnumName page) { mViewBaseContainer->ShowScreen(page); }
 
 protected:
     Ref<FrontEndMapScreen> Map() const;        // null if the view has no map

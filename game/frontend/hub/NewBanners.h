@@ -33,7 +33,7 @@ class MyNewsNewBanner : public UINewBannerBase {               // shown if there
     DESCRIBED(MyNewsNewBanner);
 };
 
-class MyComicsNewBanner : public UINewBannerBase {             // shown if the player hasn't read one of their own comics
+class MyComicsNewBanner : public UINewBannerBase {             // shown if at least one of the player's own comics is unread
     bool HasNew() const override;
     DESCRIBED(MyComicsNewBanner);
 };

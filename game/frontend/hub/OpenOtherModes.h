@@ -10,4 +10,4 @@ void OpenNews();                               // opens the news; if that isn't 
 void AskForGrownUp(Action whenPassed);
 void ShowParentsCorner();
 
-void StartTutorial();                          // uses its own save data, so that the player's own progress doesn't change
+void StartTutorial();                          // the tutorial has its own save data, so that the player's own progress doesn't change

@@ -30,7 +30,8 @@ private:
 class FrontEndHeroIcon : public Component {
 public:
     void InitialiseHeroIcon();                 // shows the hero who joins next; does nothing if the icon shows a hero already
-    void ReloadHeroIcon(QuenorHeroID heroToUnlock);            // shows this hero as the one who joins next; for tovira, hides the icon
+    // Shows this hero as the one who joins next; tovira means that no more heroes join, and hides the icon
+    void ReloadHeroIcon(QuenorHeroID heroToUnlock);
     // Shows Kestro as the next hero if the player has Jorrun, but not Kestro. Kestro can join after the player has won an ordinary run
     // (RunType::General).
     void UnlockKestro();

@@ -48,7 +48,7 @@ FrontEndMapDataManager::Chapter FrontEndMapDataManager::GetChapter(const std::st
         return std::string();
     };
     Chapter chapter;
-    int limit = int(runs.size());              // ends the loops below if the runs lead in a circle
+    int limit = int(runs.size());              // maximum number of steps; ends the loops below if the runs lead in a circle
     for (auto id = previousRun(storyRun); !id.empty() && chapter.done < limit; id = previousRun(id)) ++chapter.done;
     chapter.all = chapter.done;
     for (auto* run = runs.find(storyRun); run && chapter.all < limit; run = runs.find((*run)->NextStoryRun.str())) ++chapter.all;

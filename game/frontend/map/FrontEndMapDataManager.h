@@ -25,7 +25,7 @@ struct FrontEndMapDataManager {
     // True if the hero can join now, because the player has beaten enough masterminds. This count starts at 0 again when a hero
     // joins, but not when a hero joins after a story of the tower.
     static bool CheckHeroUnlock(QuenorHeroID hero);
-    static int MissingMasterminds(QuenorHeroID hero);          // masterminds to beat before the hero can join; can be negative
+    static int MissingMasterminds(QuenorHeroID hero);          // number of masterminds to beat before the hero can join; can be negative
 };
 
 // Replaces the content of the frame by a copy of `original`. If `original` is null, the frame is empty afterwards.

@@ -124,7 +124,7 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
         if (!mHint) mHint = start(PointAtNextStep());
         return InitialiseHeroButtons();
     }
-    Pointing_->Off();                          // the bar covers the object that the pointing hand showed
+    Pointing_->Off();                          // hides the pointing hand, because the bar covers the object at which it points
     slide->AnimateForwardFromCurrentValue();
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     auto newHero = Save().HeroNewlyUnlocked;

@@ -106,7 +106,7 @@ void FrontEndMapScreen::Hide() {
     HubScreen::Hide();
     auto shown = Pointing_->target;
     bool isOptional = shown == HalcyreTower_ || shown == StoriesButton_ || (shown && shown->findAbove<FrontEndMapScreenButton>());
-    if (isOptional) Pointing_->Off();          // hides the hand if it only suggested where to go from the map
+    if (isOptional) Pointing_->Off();          // hides the hand if it points at something that the player may ignore
     Tarnwick::NASPickACard::GamePlay::EndNarratorAside();  // ends the narrator's text, because it is about the map
     RunIconReset = true;
 }
@@ -151,7 +151,7 @@ void FrontEndMapScreen::ShowStoryRun() {
         if (icon->OwnRun && icon->OwnRun->GetRunType() == RunType::Story && !icon->object().isDoomed()) Pointing_->Tap(&icon->object());
 }
 
-// ---- runs
+// ---- the runs on the map
 
 void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
     ShowRating();
@@ -181,7 +181,8 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
 
 void FrontEndMapScreen::RemoveIcons() { ClearChildObjects(*MapIconsRoot_); }
 
-// Takes the first free place in the region. If the region is full, takes a place in another region, so that no run is missing on the map.
+// Takes the first free place for an icon in this region of the map. If the region is full, takes a place in another region, so that no run
+// is missing on the map.
 Ref<Object> FrontEndMapScreen::TakePosition(QuenorUniverseRegion region) {
     if (mSpawnPosition.empty()) return nullptr;
     auto isInRegion = [&](const Ref<Object>& place) { return place->get<FrontEndMapIconposition>()->Position == region; };

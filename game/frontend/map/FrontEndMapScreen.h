@@ -52,7 +52,7 @@ private:
     void InitialiseAfterLoading();
     void UpdateStoriesButton();
 
-    // ---- runs
+    // ---- the runs on the map
     void SpawnRunIcon(const MapRun& run);
     Ref<FrontEndMapScreenButton> CreateIcon(const MapRun& run, const Object& place, const char* trigger);
     Ref<Object> TakePosition(QuenorUniverseRegion region);
@@ -60,8 +60,8 @@ private:
     void RemoveIcons();
     Routine ShowMapAfterPopups();
     Routine PointAtNextStep();
-    // While the hero bar is open, returns the hero to choose. Otherwise returns null, because on the map, PointAtNextStep() moves the
-    // pointing hand.
+    // Returns the object at which the pointing hand points while the hero bar is open: the hero to choose. Returns null while the hero bar
+    // is closed: then PointAtNextStep() moves the hand.
     Ref<Object> HintTarget() const override;
     Routine ShowCompletedRun(MapRun run);
     bool CheckEligableHeroes(const MapRun& run) const;

@@ -46,7 +46,8 @@ void FrontEndMapScreenButton::Step(float seconds) {
     if (auto pin = object().get<Animator>()) pin->setBool("IsPlayerAway", isPlayerAway());
     if (!hasCountdown || (mTimer += seconds) < 1) return;
     mTimer = 0;
-    if (--mTimeCount > 0) {                    // without input, the text changes only every 10 seconds, so that the map is redrawn less
+    // If the countdown goes on: while the player is away, its text changes only every 10 seconds, so that the map is redrawn less.
+    if (--mTimeCount > 0) {
         if (!isPlayerAway() || int(mTimeCount) % 10 == 0) ShowTime();
         return;
     }

@@ -22,7 +22,8 @@ public:
     void ShowNewLabel() { NewLabel_->setActive(true); }
     void SetTimeCount(float timeCount);
     void ShowChapter(int done, int all);       // shows a star for each run of the mission; `done` of them are golden
-    void OnClickButton();                      // plays the icon's animation, then chooses the run; until then, no other run can be chosen
+    // Plays the icon's animation, then chooses the run; no other run can be chosen during the animation.
+    void OnClickButton();
     void Choose() { OnClickButtonAction(); }
     Ref<Object> EventIcon() const { return EventIcon_; }
     MapRun OwnRun;                             // the run that this icon starts

@@ -14,7 +14,8 @@ public:
     void UnlockHero();
     void UnlockAllCollectables() { SetCollectables(true); }
     void LockAllCollectables() { SetCollectables(false); }
-    // Changes the save files, as if the player had played for a long time. Journeys (automatic playthroughs) then restart the game.
+    // Changes the save files, as if the player had played for a long time. Journeys (automatic playthroughs) call this function, and then
+    // restart the game.
     void SimulateProgress();
 
 private:

@@ -56,7 +56,8 @@ void FrontEndMissionHubScreen::Hide() {
 void FrontEndMissionHubScreen::SetStoryStatus() { for (auto& story : Stories) story.UpdateStatus(StorySave().CurrentStoryRun); }
 
 Ref<Object> FrontEndMissionHubScreen::HintTarget() const {
-    if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;       // the narrator is explaining something
+    // Gives no hint while the hand points at something that the narrator is explaining.
+    if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;
     for (auto& story : Stories) if (story.ContinueButton->isActive()) return story.ContinueButton;
     for (auto& story : Stories) if (!story.WasCompleted()) return &story.StoryButton->object();
     return HubScreen::HintTarget();
@@ -95,7 +96,7 @@ void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId)
     PickACardPlayerSaveDataManager::Get()->Save();
 }
 
-// ---- the first visit: if the player leaves before the last explanation, all of them are repeated
+// ---- explanations on the first visit: if the player leaves before the last one, the next visit repeats all of them
 
 void FrontEndMissionHubScreen::SetOnBoarding() {
     if (!IsOnboardingDone(HalcyreTower2))

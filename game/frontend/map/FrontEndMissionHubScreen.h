@@ -10,7 +10,7 @@ namespace engine { class Button; class Label; }
 struct FrontEndStoryView {                     // the poster of a story
     std::string StoryID;                       // id of the story's first run
     std::string RunIdPart;                     // text that the ids of all the story's runs contain
-    std::string AnalyticsEvent;                // reported when the story starts
+    std::string AnalyticsEvent;                // name of the event that the analytics get when the story starts
     Ref<Label> Status;
     Ref<engine::Button> StoryButton;
     Ref<Object> ContinueButton;                // covers the poster while the story is being played; leads to the story's run on the map
@@ -29,7 +29,7 @@ public:
     void SetupCadrelStoryEvent() { Play(Cadrel); }
     void SetUpSarnelRun() { Play(Sarnel); }
     void SetUpVantorRun() { Play(Vantor); }
-    void SetStoryRun(std::string storyID);     // starts the story, but does nothing if the player has ever completed a story
+    void SetStoryRun(std::string storyID);     // starts this story; does nothing if the player has already completed any story
     void ShowRunOnMap();                       // leads to the map, where the pointing hand shows the story's run
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
@@ -39,7 +39,8 @@ public:
 
 private:
     enum Story { Brevok, Cadrel, Sarnel, Vantor };
-    Ref<Object> HintTarget() const override;   // the poster of the current story, or of one that wasn't completed yet
+    // The poster at which the pointing hand points: of the current story, or of one that wasn't completed yet.
+    Ref<Object> HintTarget() const override;
     void Play(Story story);
     void StartStory(Story story, const std::string& runId);
     void SetStoryStatus();

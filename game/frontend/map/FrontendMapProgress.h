@@ -1,4 +1,5 @@
-// The bar that shows how near the next mastermind (the villain behind a story) is. It has a star for each run that has to be won before.
+// The bar that shows how near the next mastermind (the villain behind a story) is. It has a star for each run that has to be won before the
+// mastermind appears.
 #pragma once
 #include "game/Game.h"
 
@@ -8,7 +9,7 @@ class UITween2DGroupComplex;
 class FrontEndRunIcon : public Component {
 public:
     void SetprogressIcon(int progress, bool isLocked);
-    void SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock); // shows this icon beside the star; `isNewUnlock`: with an animation
+    void SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock); // shows this icon beside the run's star; `isNewUnlock`: with an animation
     void OnClickSelect() { OnClickSelectRun(); }
     Action OnClickSelectRun;
 

@@ -16,7 +16,7 @@ DESCRIBE(LayoutBlockPopup, BASE(UIPopupBase), REQUIRED(Pages), REQUIRED(PageTemp
     REQUIRED(NextButton), REQUIRED(PreviousButton), REQUIRED(UpButton), REQUIRED(DownButton), OPERATION(Next), OPERATION(Previous),
     OPERATION(Up), OPERATION(Down))
 
-// ---- a page
+// ---- a page of the popup
 
 void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, const NewsFrameDesignerData& look) {
     auto save = NewsUserSaveDataController::Get();
@@ -46,7 +46,7 @@ void FullscreenPopupElement::Step(float seconds) {
     if (mHidesIn <= 0) NewContentBannerRoot_->setActive(false);
 }
 
-// ---- the popup
+// ---- the popup with all its pages
 
 EnumName LayoutBlockPopup::GetPopupId() const { return VelmoNewsViewPopups::LayoutBlockPopup; }
 Vector2 LayoutBlockPopup::Size() const { return Pages->transform.rectangle().size; }

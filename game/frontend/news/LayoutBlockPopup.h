@@ -7,7 +7,7 @@
 
 namespace engine { class Image; class Label; }
 
-class FullscreenPopupElement : public Component {              // a page of the popup
+class FullscreenPopupElement : public Component {              // a page of the popup with a piece of news
 public:
     void Initialize(const Tarnwick::NewsAndPollSystem::VelmoNewsPopUpContent& content, const NewsFrameDesignerData& look);
     void OnSettlePopup();
@@ -19,7 +19,7 @@ private:
     Ref<Image> NewsImage_, FrogroundImage_;
     Ref<Object> NewContentBannerRoot_;
     std::string mUniqueContentId;
-    float mHidesIn = 0;                        // seconds until the mark "new" on this page disappears; 0: the mark doesn't disappear
+    float mHidesIn = 0;                        // seconds until the mark "new" on this page disappears; 0 or less: no countdown is running
     DESCRIBED(FullscreenPopupElement);
 };
 

@@ -32,7 +32,7 @@ DESCRIBE(UIBlockLayoutFullBlockImageRectangle, BASE(VelmoNewsLayoutBlockUIBase),
     OPERATION(OnTap))
 DESCRIBE(FlashNewsUIHandler, REQUIRED(ScrollingText_), REQUIRED(RectTansform_), MEMBER(Speed_))
 
-// ---- the mode
+// ---- the mode that shows the news
 
 bool VelmoNewsContext::IsAvailable() const { return !VelmoCloudStorageClient::GetStorageBucket().empty(); }
 
@@ -113,7 +113,7 @@ void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
         }
         if (TemplateIndex.contains(block->GetVelmoNewsBlockType())) pieces.emplace_back(feed, block.get());
     }
-    if (!pieces.empty() && pieces == mShownBlocks) return;     // the same news are shown already, for example because no new pictures came
+    if (!pieces.empty() && pieces == mShownBlocks) return;     // the board already shows exactly these news
     mShownBlocks = pieces;
     ClearChildObjects(*ContentRoot);
     for (auto& block : pieces)
@@ -129,7 +129,7 @@ const NewsFrameDesignerData& VelmoNewsUIHandler::GetDesignerData(VelmoNewsBlockC
     return DesingerData_.at(0);
 }
 
-// ---- a piece of news
+// ---- a piece of news on the board
 
 VelmoNewsBlockLayoutId UIBlockLayoutFullBlockImageRectangle::GetVelmoNewsBlockLayoutId() const {
     return VelmoNewsBlockLayoutId::BlockLayout_FullBlock_Image_Rectangle;
@@ -152,7 +152,8 @@ void UIBlockLayoutFullBlockImageRectangle::Initialise(Ref<VelmoNewsUIHandler> ha
     UIBottomBarTextRef_->text = block->BottomBarOverlayText;
     bool canBeOpened = row.IsInteractable && !PagesOf(row).empty();
     TapToViewGO_->setActive(canBeOpened);
-    if (auto button = object().findBelow<Button>()) button->setEnabled(canBeOpened);           // isInteractable = false would fade the text
+    // If there is nothing to open, disables the Button component. Setting isInteractable to false would also make the text pale.
+    if (auto button = object().findBelow<Button>()) button->setEnabled(canBeOpened);
     ShowBannerIfNew();
 }
 
@@ -166,7 +167,8 @@ void UIBlockLayoutFullBlockImageRectangle::OnTap() {
     auto popup = FindPopup<LayoutBlockPopup>(VelmoNewsViewPopups::LayoutBlockPopup);
     if (!popup || !mData) return;
     popup->SetUpPopup({mData, &Row()}, mNewsUIHandler->GetDesignerData(mData->FrameTheme));
-    auto board = mNewsUIHandler.get();         // owner of the handler, because `this` may be destroyed before the popup closes
+    // The board owns the handler of OnClose, because `this` may be destroyed before the popup closes.
+    auto board = mNewsUIHandler.get();
     popup->OnClose.removeAll(board);
     popup->OnClose.add(board, [board](Ref<UIPopupBase>) {
         for (auto& piece : board->object().findAllBelow<UIBlockLayoutFullBlockImageRectangle>()) piece->ShowBannerIfNew();
@@ -175,7 +177,7 @@ void UIBlockLayoutFullBlockImageRectangle::OnTap() {
     popup->Show();
 }
 
-// ---- short news
+// ---- short news in a moving line
 
 void FlashNewsUIHandler::SetDataAndActiveScrolling(const List<Text>& lines) {
     std::string all;

@@ -17,7 +17,7 @@ class VelmoNewsContext : public ViewContext {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
-    bool IsAvailable() const override;         // false if the game has no address for news
+    bool IsAvailable() const override;         // false if the settings contain no address from which to load the news
 
 private:
     bool mIsConnected = false;                 // despite the name: true if the player has opened the news since the game started
@@ -77,7 +77,8 @@ public:
     DESCRIBED(VelmoNewsLayoutBlockUIBase);
 };
 
-class UIBlockLayoutFullBlockImageRectangle : public VelmoNewsLayoutBlockUIBase {           // a picture with a title
+// A piece of news that is shown as a picture with a title.
+class UIBlockLayoutFullBlockImageRectangle : public VelmoNewsLayoutBlockUIBase {
 public:
     VelmoNewsUIHandler::VelmoNewsBlockLayoutId GetVelmoNewsBlockLayoutId() const override;
     void Initialise(Ref<VelmoNewsUIHandler> handler, VelmoNewsUIHandler::Block block) override;
@@ -103,8 +104,8 @@ private:
     Routine StartScrollingWithDelay();
     void Step(float seconds) override;
     Ref<Label> ScrollingText_;
-    Ref<Object> RectTansform_;                 // the object that moves
-    float Speed_ = 100;                        // units a second
+    Ref<Object> RectTansform_;                 // the line of text that moves
+    float Speed_ = 100;                        // speed of the moving text, in screen units per second
     float mCurrentSpeed = 0;
     bool mActivelyUpdating = false;
     DESCRIBED(FlashNewsUIHandler);

@@ -53,7 +53,8 @@ void FrontEndIssueSelectScreen::PreSetUp(const std::string& heroId, const Guid& 
     mIsPreSetup = true;
 }
 
-// Waits for the end of the frame, when the row of heroes is ready.
+// Selects the hero and the series that PreSetUp() has chosen. First waits for the end of the frame, because only then is the row of heroes
+// ready.
 Routine FrontEndIssueSelectScreen::OpenPrePopulatedIssues() {
     co_await endOfFrame();
     CharactorScrollViewHandler->OnSelectHero(mActiveHeroId);
@@ -131,7 +132,7 @@ void FrontEndIssueSelectScreen::Back() {
         ActScrollView->Hide();
         ActScrollView->ResetPanel();
         IssueScrollView->Show();
-        IssueScrollView->LoadIssuesForCharacterNew(mActiveHeroId);             // updates the marks of new stories
+        IssueScrollView->LoadIssuesForCharacterNew(mActiveHeroId);             // updates the marks that show which stories are new
         mCurrentScreenState = Issues;
     } else if (mCurrentScreenState == Issues) {
         IssueScrollView->ResetPanel();

@@ -12,7 +12,8 @@ ENUM(UserProgressionStates, Closed, Character, Issues, Acts)
 
 class FrontEndIssueSelectScreen : public HubScreen {
 public:
-    int MinimumHeroCounter = 8;                // placeholders for heroes who will come later fill the row up to this number minus 2
+    // If there are fewer heroes than this number minus 2, placeholders for future heroes fill the row up to there.
+    int MinimumHeroCounter = 8;
 
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::IssueSelectScreen; }
     void Construct(Ref<UIViewBase> view) override;
@@ -30,7 +31,7 @@ private:
     void Step(float seconds) override;
     void SetUp(bool zoomed);
     Routine OpenPrePopulatedIssues();
-    void ShowCharacters();                     // called by the first tab of the back button; ShowIssues is called by the second
+    void ShowCharacters();                     // the first tab of the back button calls ShowCharacters, the second tab calls ShowIssues
     void ShowIssues();
     void OnClickBackInIssueSelector();
     Ref<Object> HintTarget() const override;

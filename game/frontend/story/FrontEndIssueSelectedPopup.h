@@ -8,7 +8,8 @@
 
 namespace engine { class Label; }
 
-class FrontEndIssueSelectedPopup : public UIPopupBase, public IPopupWithTwoActions {       // action 1: start a new story; 2: continue
+// Action 1 starts a new story, action 2 continues the saved one.
+class FrontEndIssueSelectedPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndIssueSelectedPopup; }
     void SetUp(const Series& series, int actIndex, const std::string& heroId, bool isActSaved);
@@ -26,6 +27,6 @@ private:
 
 // Shows the popup, and then starts or continues the act, as the player has answered.
 void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId);
-// Shows the same popup if no hero was chosen for the act. The act is played by the hero who has just joined, or else by the current hero.
-// If they can't play this series, the series' own hero plays.
+// Shows the same popup for an act for which the player hasn't chosen a hero. The act is then played by the hero who has just joined, or
+// else by the current hero. If they can't play this series, the series' own hero plays.
 void AskHowToPlay(const Guid& seriesId, int actIndex);

@@ -33,7 +33,7 @@ using enum ScrollViewItemStatus;
 
 static float Eased(float from, float to, float speed, float seconds) { return to + (from - to) * std::exp(-speed * seconds); }
 
-// ---- a door
+// ---- a door of the menu
 
 FrontEndStartStoryScreen& FrontEndLandingScrollViewItemBase::Screen() const { return *object().findAbove<FrontEndStartStoryScreen>(); }
 
@@ -82,7 +82,7 @@ void FrontEndLandingScrollViewItemBase::Step(float seconds) {
     mCurrentState = mCurrentState == Opening ? Opened : Closed;
 }
 
-// ---- the page
+// ---- the page with all doors
 
 void FrontEndStartStoryScreen::Created() { ScrollRect_->OnDragStarted.add(this, [this] { mScrollMoving = false; }); }
 
@@ -92,7 +92,8 @@ std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::It
 
 static std::string Meanwhile(std::string place) {
     if (place.empty()) return "Meanwhile...";
-    if (!place.starts_with("The ")) return "Meanwhile, in " + place + "...";               // "in High Street", but "at the pond"
+    // Places without "The" get "in", as in "in High Street"; all others get "at", as in "at the pond".
+    if (!place.starts_with("The ")) return "Meanwhile, in " + place + "...";
     place.front() = 't';
     return "Meanwhile, at " + place + "...";
 }

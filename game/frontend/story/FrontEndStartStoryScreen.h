@@ -16,7 +16,7 @@ public:
     void ShowPanel();
     void HidePanel();
     void ResetPanelAndClose();                 // closes the door without animation
-    void PlayOnEnterTweens(float delay);       // `delay` is in seconds
+    void PlayOnEnterTweens(float delay);       // starts the animations with which the door appears; `delay`: seconds until they start
     ScrollViewItemStatus CurrentState() const { return mCurrentState; }
     Ref<Object> HintTarget() const;            // the object to touch next: a closed door, or the last button of an open door
 
@@ -27,7 +27,7 @@ private:
 
     Ref<CanvasGroup> InfoGroup;
     Ref<LayoutElement> LayoutElement_;
-    Ref<DualStatesRectTransform> TitlePositionHandler;         // moves the title, to make room for the description
+    Ref<DualStatesRectTransform> TitlePositionHandler;         // moves the door's title, to make room for the description
     float mTargetHeight = 0, mTargetInfoAlpha = 0;
     ScrollViewItemStatus mCurrentState{};
     DESCRIBED(FrontEndLandingScrollViewItemBase);

@@ -50,7 +50,7 @@ void FrontEndIssueSelectCharacterScrollViewItem::Step(float) {
     Portrait_->transform().setScale({scale, scale, 1});
 }
 
-// ---- the row
+// ---- the row of heroes
 
 float FrontEndIssueSelectCharacterScrollViewHandler::Height() const { return transform().rectangle().size.y; }
 

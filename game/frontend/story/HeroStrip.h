@@ -24,7 +24,7 @@ private:
     void Step(float) override;
 
     Ref<FrontEndCharacterSelectButton_PAC> Portrait_;
-    Ref<Object> Unfinished_;                   // shown if the hero has an unfinished story
+    Ref<Object> Unfinished_;                   // mark that is shown if the hero has an unfinished story
     float HeightToWidthRatio = 1;
     std::string mHeroId;
     Ref<FrontEndIssueSelectCharacterScrollViewHandler> mCharactorScrollViewItemHandler;

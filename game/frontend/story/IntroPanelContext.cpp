@@ -18,7 +18,7 @@ static std::shared_ptr<const Series> SeriesInPlay() {
     return series ? *series : nullptr;
 }
 
-// ---- the mode
+// ---- the mode that shows the intro comic
 
 static Text IntroSceneName() { return nameOf(WritersToolSceneType::Issue1Intro); }
 
@@ -54,7 +54,7 @@ Routine IntroPanelContext::OnExitContextIEnu(EnumName nextContext) {
     co_await ViewContext::OnExitContextIEnu(nextContext);
 }
 
-// ---- the screen
+// ---- the screen with the skip button
 
 void SkipSequenceScreen::Construct(Ref<UIViewBase> view) {
     UIOverlayScreenBase::Construct(view);

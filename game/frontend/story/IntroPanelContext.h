@@ -17,7 +17,8 @@ private:
     DESCRIBED(IntroPanelContext);
 };
 
-// Shows the skip button only in free roam (a walk through the city without a story). There, the intro comic belongs to no story.
+// Shows the skip button only in free roam (a walk through the city without a story). There, the intro comic belongs to no story, so players
+// may skip it.
 class SkipSequenceScreen : public UIOverlayScreenBase {
 public:
     EnumName GetScreenId() const override { return IntroSequenceViewScreens::SkipSequence; }

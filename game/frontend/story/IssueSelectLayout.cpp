@@ -37,7 +37,7 @@ static bool IsOwnSlot(const LayOutSlotBase& slot, const Series& series) {
     return type == FreeRoam ? series.IsFreeRoam : (type == OneIssueSeries || type == MultiIssueSeries) && slot.HeaderText == series.Title;
 }
 
-// Returns the template of a tile. In a collection, each series can have its own one.
+// Returns the template of a tile. In a collection, each series can have its own template.
 static std::string DesignOf(const LayOutSlotBase& slot, std::size_t number) {
     auto* collection = dynamic_cast<const SeriesCollectionLayOutSlot*>(&slot);
     auto& tile = collection && number < collection->SeriesInCollection.size() ? collection->SeriesInCollection[number]

@@ -29,7 +29,8 @@ template<LayOutSlotType type> struct LayOutSlot : LayOutSlotBase { LayOutSlotTyp
 
 struct OneIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::OneIssueSeries> { DESCRIBED(OneIssueSeriesLayOutSlot); };
 struct MultiIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::MultiIssueSeries> { DESCRIBED(MultiIssueSeriesLayOutSlot); };
-struct SeriesCollectionLayOutSlot : LayOutSlot<LayOutSlotType::SeriesCollection> {         // all series that don't have their own slot
+// The slot for all series that don't have their own slot.
+struct SeriesCollectionLayOutSlot : LayOutSlot<LayOutSlotType::SeriesCollection> {
     List<UITemplate> SeriesInCollection = EMPTY;           // templates of the first tiles, in order; further tiles use LayOutTemplate
     DESCRIBED(SeriesCollectionLayOutSlot);
 };
@@ -44,7 +45,7 @@ struct FrontEndIssueSelectLayOut {
     DESCRIBED(FrontEndIssueSelectLayOut);
 };
 
-// Logs an error and returns nothing if the type is unknown.
+// Creates a slot of the given type. If the type is unknown, CreateSlot logs an error and returns null.
 struct LayOutSlotAbstractFactory { static Own<LayOutSlotBase> CreateSlot(LayOutSlotType type); };
 
 struct PlaceOnShelf {

@@ -12,7 +12,7 @@ DESCRIBE(LogoAnimation, MEMBER(AnimatedCharactors_), MEMBER(IntroDelay))
 
 using enum CharactorAnimationState;
 
-// ---- a hero
+// ---- one of the paper heroes
 
 void FrontEndLandingWorldSpaceCharactor::ResetMe() {
     auto puppet = object().findBelow<Puppet>(Find::All);
@@ -63,7 +63,7 @@ void FrontEndLandingWorldSpaceCharactor::OnFinishedAnimation() {
     if (mHandler) mHandler->OnFinishAnimateOut();
 }
 
-// ---- all heroes
+// ---- the group of all paper heroes
 
 void LogoAnimation::ResetMe() {
     ReportScreen("QuenorTaldrin_StartScreen", ScreenClass::Startup);

@@ -7,8 +7,8 @@ class LogoAnimation;
 
 ENUM(CharactorAnimationState, Off, AnimateIn, idle, AnimateOut, Finished)
 
-// One of the paper heroes. After running in, the hero has the position and the pose from the scene file. A MirrorLook on the figure
-// replaces the pose.
+// One of the paper heroes. After running in, the hero has the position and the pose from the scene file. If the figure has a MirrorLook
+// component, that component sets the pose instead.
 class FrontEndLandingWorldSpaceCharactor : public Component {
 public:
     void InjectHandlerDependancy(Ref<LogoAnimation> handler) { mHandler = handler; }

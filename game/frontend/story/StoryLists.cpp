@@ -30,7 +30,7 @@ namespace Layout = FrontEndIssueScreen::Data;
 static void SetLabel(Object& tile, const std::string& words) { tile.find("Label/Words")->get<Label>()->text = words; }
 static void ShowPart(Object& tile, const char* part, bool isOn) { tile.find("Cover")->find(part)->setActive(isOn); }
 
-// ---- a series
+// ---- a series on the shelf
 
 void SeriesSelectNewBanner::InitIsNew(const Series& series) {
     mIsNew = IsNew(series);
@@ -99,7 +99,7 @@ void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const 
     NothingYet_->setActive(shelf.empty());
 }
 
-// ---- an act
+// ---- an act on the shelf
 
 void FrontEndIssueSelectActScrollViewItem::Initialize(
     const Series& series, const SeriesIssue& act, const std::string& heroId, ActionOf<int> onSelectAct) {

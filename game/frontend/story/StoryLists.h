@@ -6,7 +6,7 @@
 
 class FrontEndIssueSelectScreen;
 
-// ---- series
+// ---- the list of series
 
 class SeriesSelectNewBanner : public UINewBannerBase {         // on a series' tile: marks it if an act is available and was never played
 public:
@@ -18,7 +18,7 @@ private:
     DESCRIBED(SeriesSelectNewBanner);
 };
 
-class FrontEndIssueSelectIssueScrollViewItem : public Component {             // a place for a series, which can be empty
+class FrontEndIssueSelectIssueScrollViewItem : public Component {             // a place on the shelf, with a series or empty
 public:
     void SetUpAsEmpty();
     void SetUp(const FrontEndIssueScreen::Data::PlaceOnShelf& place, const std::string& heroId);
@@ -45,13 +45,13 @@ private:
     void LoadDummyIssues(int count);
 
     Ref<Object> IssueRoot_, IssueScrollableTemplate_;
-    Ref<Object> NothingYet_;                   // shown if the hero has no story
+    Ref<Object> NothingYet_;                   // this object is shown if the chosen hero has no story
     int DefaultNumberOfIssues = 3;
     std::vector<Ref<FrontEndIssueSelectIssueScrollViewItem>> mScrollViewItems;
     DESCRIBED(FrontEndIssueSelectIssueScrollViewHandler);
 };
 
-// ---- acts
+// ---- the list of acts
 
 class FrontEndIssueSelectActScrollViewItem : public Component {
 public:

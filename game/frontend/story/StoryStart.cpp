@@ -65,7 +65,7 @@ bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& hero
     return saves && saves->IsActDataSaved(seriesId, actIndex, heroId);
 }
 
-// Returns the act that follows `act`. Returns nothing if the hero has finished the following act, too, or can't play it.
+// Returns the act that follows `act`. Returns nothing if the hero has already finished that next act, or can't play it.
 static std::optional<StoryPart> PartAfter(const Series& series, int act, const std::string& heroId) {
     int next = act + 1;
     bool isRead = UserSaveDataManager::Get()->IsPreviousIssueFinished(series.UniqueID, heroId, next + 1);

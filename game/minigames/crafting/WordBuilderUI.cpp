@@ -168,7 +168,7 @@ void WordBuilderUI::ShowPossibleWords() {
         std::string shown;
         for (auto& piece : mWords[i].Pieces)
             if (IsFound(piece)) shown += piece;
-            // Narrow spaces between the underscores, so that children can count the letters
+            // Writes an underscore for each missing letter, with narrow spaces between them, so that children can count the letters.
             else for (auto letter = piece.size(); letter; --letter) shown += "_\u200a";
         PossibleWords_[i]->SetBuiltWordText(shown);
     }

@@ -40,7 +40,7 @@ private:
     void AddParticleToWord(Ref<Draggable>, int index);
     void ReturnParticleToPool(const std::string& piece);
     void CheckWord();
-    void PointAtNext();                        // points at the piece that continues a word, or at the piece to remove
+    void PointAtNext();                        // lets the pointing hand show the piece that continues a word, or the piece to remove
     void ShowPossibleWords();
     bool IsFound(const std::string& piece) const;
 

@@ -16,7 +16,7 @@ public:
     void UpdateWordData();
     // Returns a synonym of which the player has already found pieces, or else a random one. Sets `coreWord` to the core word of this
     // synonym.
-    std::string GetRandomSynonym(std::string& coreWord) const;                 // empty if no word is left to make
+    std::string GetRandomSynonym(std::string& coreWord) const;                 // the result is empty if no word is left to make
     // Returns three words with different core words, none of which share a piece; or an empty list if it doesn't find three such words.
     std::vector<PossibleWord> GetPossibleWords() const;
     static Words GetParticles(const std::string& synonym);     // the pieces of a word: for "Rattle", "Rat" and "tle"

@@ -31,7 +31,7 @@ DESCRIBE(WordCraftingGame, BASE(UIOverlayScreenBase), REQUIRED(WordPiece_), REQU
 
 namespace {
 
-constexpr auto wordsMade = "WorkshopWords";    // preference: number of words made
+constexpr auto wordsMade = "WorkshopWords";    // key of the preference that stores how many words were made
 
 // Plays a comic. The workshop is hidden in the meantime, but stays open.
 void PlayComic(const DesignedSequence& comic) {

@@ -40,7 +40,8 @@ std::size_t CircleSpriteFollowLine::Nearest(Vector2 from) const {
 
 void CircleSpriteFollowLine::Follow(const Pointer& pointer) {
     constexpr int largestJump = 8;             // maximum distance that the present can move in one step, in points of the line
-    constexpr float maxDistance = 2;           // from the finger to the line, in board units
+    // Largest distance from the finger to the line at which the present still follows, in board units.
+    constexpr float maxDistance = 2;
     auto finger = MinigamesManager::Get()->ToBoard(pointer.position);
     auto target = Nearest(finger), current = Nearest(Position());
     if (std::abs(int(target) - int(current)) > largestJump || (LineToFollow_->Points()[target] - finger).length() > maxDistance) return;

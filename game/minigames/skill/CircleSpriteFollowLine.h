@@ -9,8 +9,8 @@ class LineToFollow;
 class CircleSpriteFollowLine : public Component, public PressHandler, public DragHandler {
 public:
     void SetLineToFollow(Ref<LineToFollow> line) { LineToFollow_ = line; }
-    void StartToFollow();                      // starts at the beginning of the line
-    Vector2 Position() const;                  // in board units
+    void StartToFollow();                      // puts the present at the beginning of the line; with AutoMove, the present then moves
+    Vector2 Position() const;                  // position of the present, in board units
     bool AutoMove = false;
 
 private:
@@ -26,6 +26,6 @@ private:
 
     Ref<LineToFollow> LineToFollow_;
     Ref<Object> Halo_;
-    float CircleSpeed_ = 0.01f;                // with AutoMove: seconds from one point of the line to the next
+    float CircleSpeed_ = 0.01f;                // a time, not a speed: with AutoMove, the seconds from one point of the line to the next
     DESCRIBED(CircleSpriteFollowLine);
 };

@@ -76,7 +76,7 @@ float Dexterity::SafeSeconds(Vector2 place) const {
 }
 
 // Chooses the place to which the pointing hand drags the egg. It should be safe from pigeons, so that players who only follow the hand
-// can win, too. Keeps the last place while it is safe for long enough and the egg isn't there yet.
+// can win, too. Keeps the previous place while it is safe for long enough and the egg isn't there yet.
 void Dexterity::ShowFreePlace() {
     constexpr Vector2 finger{0, -1};           // offset from the egg to the finger
     constexpr float safeSeconds = 5, minDistance = 1.5f;
@@ -125,7 +125,8 @@ void Dexterity::Countdown(float seconds) {
 
 void Dexterity::OnNearMiss(const Ref<CircleSpriteEnemy>& pigeon) {
     auto apology = Exclaim(DecalTemplate_, Apologies_, pigeon->object());
-    apology->setSiblingIndex(CircleSpriteBlueList_[0]->object().siblingIndex());             // drawn behind the egg and all pigeons
+    // The text is drawn behind the egg and all pigeons.
+    apology->setSiblingIndex(CircleSpriteBlueList_[0]->object().siblingIndex());
     PlayFX(MinigameSFX::MinigameCoo);
     PlayFX(MinigameSFX::MinigameTone);
 }

@@ -41,7 +41,7 @@ void Intellect::InitializeMinigame() {
     windows.resize(std::min(windows.size(), std::size_t(mData.SequenceLength)));
     mSequence = windows;
     CircleSpriteTap::OnClickCircleObject.add(this, &Intellect::OnClickCircle);
-    CircleSpriteTap::OnClickNonInteractable.add(this, [this] {                 // also called while the sequence is shown
+    CircleSpriteTap::OnClickNonInteractable.add(this, [this] {                 // this event is also called while the sequence is shown
         // If the game can't be lost, a tap on a window that is already lit isn't a mistake: otherwise a child who always taps twice, and
         // slowly, could never finish the game.
         if (CanBeLost) Miss();

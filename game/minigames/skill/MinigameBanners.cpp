@@ -41,7 +41,7 @@ void Curtain::SlideTo(float to) {
     tween(&object(), mShut, to, {.seconds = Seconds_, .ease = Ease::InOutQuad}, [self](float shut) { self->SetShut(shut); });
 }
 
-// ---- used by both banners
+// ---- functions that both banners use
 
 // Checks all fingers, because the first one may be resting on the screen.
 bool MinigameBanner::WasTouched() { return std::ranges::any_of(input().touches(), &Pointer::wentDown); }
@@ -63,7 +63,7 @@ void MinigameBanner::ScaleIn(Ref<Object> item, float fromSize, float seconds) {
     });
 }
 
-// ---- the intro
+// ---- the banner before a game
 
 void ReadySetGo::SetInstruction(const std::string& instruction) { Tips_.at(0) = StringExtensions::ToUpper(instruction); }
 
@@ -93,7 +93,7 @@ Routine ReadySetGo::Play() {
     Curtain::Get()->Open();
 }
 
-// ---- the outro
+// ---- the banner after a game
 
 void Outro::PlayOutro(bool isSuccess, bool hasCoin) {
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);

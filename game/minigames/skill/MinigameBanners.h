@@ -39,9 +39,9 @@ protected:
 // The banner before a game, which shows the texts in Tips_ one after the other: first the game's instruction, then "Go!".
 class ReadySetGo : public MinigameBanner {
 public:
-    void SetInstruction(const std::string& instruction);       // shown in capitals
+    void SetInstruction(const std::string& instruction);       // the banner shows this text in capitals
     void PlayIntro();
-    static inline Event<> OnAnimationFinish;   // called while the curtain is still closed
+    static inline Event<> OnAnimationFinish;   // called at the end of the intro, while the curtain is still closed
 
 private:
     Routine Play();
@@ -54,7 +54,7 @@ private:
 class Outro : public MinigameBanner {
 public:
     void PlayOutro(bool isSuccess, bool hasCoin = false);         // hasCoin: the player has won a coin
-    static inline Event<> OnAnimationFinish;   // called when the curtain is closed again
+    static inline Event<> OnAnimationFinish;   // called at the end of the outro, when the curtain is closed again
 
 private:
     Routine Play(bool isSuccess, bool hasCoin);

@@ -13,7 +13,7 @@ class MinigamesUIHandler;
 
 class MinigamesBase : public Component {
 public:
-    float TimeLeft = 40;                       // seconds
+    float TimeLeft = 40;                       // seconds until the time for the game is up
     bool CanBeLost = true;                     // false: the game goes on until the player has won
 
     virtual void SetUp(const MinigamesSettingsBase&, int /*action*/) {}        // `action`: difficulty level, 0 to 3; negative: the easiest
@@ -27,7 +27,7 @@ protected:
     virtual void InitializeMinigame() {}
     virtual void Countdown(float seconds);
     void Step(float seconds) override;
-    void SetInstruction(const std::string& instruction);       // shown in the intro and during the game
+    void SetInstruction(const std::string& instruction);       // this text is shown in the intro and during the game
     static Ref<MinigamesUIHandler> UI();
     // Returns the figure of the character in the player's sentence. If the sentence has no character, or the character has no figure,
     // returns a random one of `townspeople`.

@@ -45,7 +45,7 @@ ENUM(LineStyle, Straight, CurvyLines, MessyLines)
 struct CharismaData {
     int NumberLines = 0;
     LineStyle Style{};
-    bool ShowsWay = false;                     // the first present moves by itself, as a demonstration
+    bool ShowsWay = false;                     // true: the first present moves by itself, to show the player what to do
     DESCRIBED(CharismaData);
 };
 class MinigamesSettingsCharisma : public MinigamesSettingsOf<CharismaData, MinigamesType::Charisma> {

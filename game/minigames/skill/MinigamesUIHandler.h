@@ -10,18 +10,18 @@ class ReadySetGo;
 class MinigamesUIHandler : public VelmoSingleton<MinigamesUIHandler> {
 public:
     void ShowInfo(bool);                       // shows or hides the frame
-    void SetInstructions(const std::string&);  // shown in the frame and in the intro
+    void SetInstructions(const std::string&);  // this text is shown in the frame and in the intro
     Ref<ReadySetGo> GetReadySetGo() const { return ReadySetGo_; }
     Ref<Outro> GetOutro() const { return Outro_; }
-    Ref<Pointing> Hand() const { return Pointing_; }           // points at what to touch next, for players who need help
+    Ref<Pointing> Hand() const { return Pointing_; }           // the hand that points at what to touch next, for players who need help
 
     void SetTimerSliderMaxValue(float seconds);
-    void SetTimerSliderValue(float seconds);   // remaining seconds
+    void SetTimerSliderValue(float seconds);   // `seconds`: the time that remains
     void StartFlashTimerSlider() { mIsFlashing = true; }
     void StopFlashTimerSlider();
 
     void SetSuccessSliderMaxValue(float points);
-    void SetSuccessSliderValue(float points);  // clamped between 0 and the maximum
+    void SetSuccessSliderValue(float points);  // `points` is clamped between 0 and the maximum
     float GetSuccessSliderValue() const;
     void ResetSliders();
 

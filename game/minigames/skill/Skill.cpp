@@ -19,7 +19,7 @@ DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTempla
 
 namespace {
 
-constexpr Vector2 hand{0, -3.35f};             // where pillows are thrown from
+constexpr Vector2 hand{0, -3.35f};             // the place from which pillows are thrown
 // duckY: y of the ducks; edge: x at which ducks and clouds turn; wall: x at which pillows bounce off
 constexpr float duckY = 2.2f, edge = 6.4f, wall = 7.6f;
 constexpr float lifeTime = 3;
@@ -47,7 +47,7 @@ void Skill::InitializeMinigame() {
         mObstacles.push_back({instantiate(ObstacleTemplate_, &object()), {-5.5f + 11 * part, -0.3f}});
         Put(mObstacles.back().object, mObstacles.back().place);
     }
-    Dial_->setSiblingIndex(int(object().childCount()));        // drawn in front of the clouds
+    Dial_->setSiblingIndex(int(object().childCount()));        // the arrow is drawn in front of the clouds
     if (auto& hero = MinigamesManager::Get()->CurrentCharacter; !hero.empty()) Thrower_->figure = hero;
     NextTarget();
     NextCircle();
@@ -139,7 +139,7 @@ void Skill::Fly(ThrownPillow& thrown, float seconds) {
 void Skill::NextTarget() {
     float from = host().chance.real(-edge, edge);
     mTarget = {instantiate(TargetThrowTemplate_, &object()), {from, duckY}};
-    mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // drawn behind the pillows that fly
+    mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // the duck is drawn behind the flying pillows
     Put(mTarget.object, mTarget.place);
     PopIn(mTarget.object);
 }

@@ -28,7 +28,7 @@ void Speed::InitializeMinigame() {
             circle->transform.setPosition(
                 Vector2{float(4 * column + 2 - mData.AmountCircles), float(2 - 4 * row)} * MinigamesManager::Unit);
             mCircles.push_back(circle->get<CircleSpriteTap>());
-            mCircles.back()->SetNonInteractable();             // can't be tapped until a neighbour looks out
+            mCircles.back()->SetNonInteractable();             // the window can't be tapped until a neighbour looks out of it
         }
     CircleSpriteTap::OnClickCircleObject.add(this, &Speed::OnClickCircle);
     CircleSpriteTap::OnClickNonInteractable.add(this, &Speed::OnClickWrong);
@@ -43,8 +43,8 @@ Ref<CircleSpriteTap> Speed::Next() {
     case TargetMovesTo::RandomPosition: break;
     }
     if (mBag.empty()) mBag = mCircles;
-    // Chooses the windows of a round at random, except that the last one in the bag always comes last. It can't be the first one of the
-    // next round, so no window comes twice in a row.
+    // Each round contains every window once, in random order, but always ends with the last window of mCircles. The next round can't begin
+    // with this window, so no window comes twice in a row.
     auto drawn = mBag.begin() + host().chance.between(0, std::max(1, int(mBag.size()) - 1));
     auto next = *drawn;
     mBag.erase(drawn);

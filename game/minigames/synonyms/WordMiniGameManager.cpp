@@ -52,7 +52,7 @@ void WordMiniGameManager::Initialise(
         logError("The matching game has no words, or the current view has no screen WordGame. So the game counts as won.");
         return onSuccess();
     }
-    stopRoutines();                            // ends the previous game's result, if it is still visible
+    stopRoutines();                            // stops showing the result of the previous game, if it is still visible
     if (mWordGameAnalytics) mWordGameAnalytics->StartTimer();
     mOnSuccess = onSuccess;
     mOnFail = onFail;
@@ -68,7 +68,7 @@ void WordMiniGameManager::Initialise(
         auto decoy = GetRandomCoreWord(shown, core ? core->Type : Tarnwick::NAS::SynonymType::Verb);
         if (decoy.empty()) continue;
         decoys.push_back(decoy);
-        shown.push_back(decoy);                // so that the same wrong answer isn't chosen twice
+        shown.push_back(decoy);                // remembers this wrong answer, so that it isn't chosen twice
     }
     mUI->SpawnWordButtons(pairs);
     mUI->SetUpDragLocations(decoys);
@@ -83,7 +83,7 @@ void WordMiniGameManager::ResumeTimer() { if (mState == State::Paused) mState = 
 
 void WordMiniGameManager::Step(float seconds) {
     if (mState != State::Running) return;
-    if (!mUI) {                                // the view was closed
+    if (!mUI) {                                // the view of the game was closed in the meantime
         mState = State::Idle;
         return;
     }

@@ -46,6 +46,6 @@ private:
     State mState = State::Idle;
     float mTime = 0;                           // seconds since the game began, without pauses
     bool mIsResultSeen = false;
-    std::string mSelectedWord;                 // the word that was dropped last
+    std::string mSelectedWord;                 // the word that the player dropped most recently
     DESCRIBED(WordMiniGameManager);
 };

@@ -140,7 +140,8 @@ void WordGameDictionaryUI::ShowWords(const std::vector<std::string>& words) {
 }
 
 void WordGameDictionaryUI::HintWord(Ref<WordButtonDrag> word) {
-    bool isGuided = FirstWordTutorialStep() != Onboarding::OnboardingWordUnlockState::Done;          // the tutorial says what to do next
+    // True: the tutorial says what to do next.
+    bool isGuided = FirstWordTutorialStep() != Onboarding::OnboardingWordUnlockState::Done;
     if (mHasUsedWord || mShowsAllWords) HintTap(Back_);        // otherwise the hand would point at one word after the other for ever
     else if (isGuided) return;
     else if (word) HintTap(&word->object());

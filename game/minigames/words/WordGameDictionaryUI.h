@@ -20,7 +20,7 @@ public:
     void SetUpDragLocation(const CoreWord&);
     void OnClickEnableDictionary() { ShowPage(true); }         // shows all words of the game
     void OnClickDisableDictionary() { ShowPage(false); }       // shows the player's own words
-    static inline Event<> OnShow, OnHide;      // used by the tutorial
+    static inline Event<> OnShow, OnHide;      // called when the panel opens and closes; the tutorial listens to them
 
 private:
     struct Letter { Ref<Object> object; char letter; };
@@ -33,7 +33,7 @@ private:
     void SetUpAlphabet();
     std::vector<std::string> WordsByLetter(char letter) const;
     Routine GoToNewestWord();
-    void HintWord(Ref<WordButtonDrag>);        // points at this word, or at the Back button if the player should leave
+    void HintWord(Ref<WordButtonDrag>);        // lets the pointing hand show this word, or the Back button if the player should leave
     void OnClickWord(Ref<WordButtonDrag>);
 
     Ref<WordList> Words_;

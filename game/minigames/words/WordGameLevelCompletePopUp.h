@@ -12,7 +12,8 @@ public:
 
 private:
     Ref<Label> LevelCompleteText_;
-    Ref<Object> UnlockedWord_, UnlockedWordParent_; // UnlockedWord_: template of the line for a word; UnlockedWordParent_: their parent
+    // UnlockedWord_: template of the line for a word; UnlockedWordParent_: parent of these lines.
+    Ref<Object> UnlockedWord_, UnlockedWordParent_;
     Ref<Puppet> Hero_;                         // acts out the last word of the list
     DESCRIBED(WordGameLevelCompletePopUp);
 };

@@ -48,7 +48,7 @@ void WordGameCategoryButton::OnClick() {
     if (auto game = WordGameManager::Get()) game->OnClickCategoryButton(mCategory);
 }
 
-// ---- the panel
+// ---- the panel on which players win words
 
 void WordGameMainUI::Created() {
     Words_->OnClickWord.add(this, &WordGameMainUI::OnClickWord);
@@ -142,10 +142,10 @@ void WordGameMainUI::Step(float seconds) {
     else if (mStepSeconds > MaxStepSeconds) Back_->setActive(true);
 }
 
-// Points at a word, preferably one that doesn't mean the same as a word that the player has won. If the player has chosen a category, the
-// word is in this category. After a word was won there, or if no category was chosen, the hand leads to the category from which the fewest
-// words were won. Points at the Back button if all words are won, if the player has no token (players get tokens in the city), or if the
-// player has bought `wordsPerVisit` words and should go and use them.
+// Lets the hand point at a word, preferably one that doesn't mean the same as a word that the player has won. If the player has chosen a
+// category, the word is in this category. After a word was won there, or if no category was chosen, the hand leads to the category from
+// which the fewest words were won. Points at the Back button if all words are won, if the player has no token (players get tokens in the
+// city), or if the player has bought `wordsPerVisit` words and should go and use them.
 void WordGameMainUI::ShowTapHint() {
     constexpr int wordsPerVisit = 5;
     HideHints();
@@ -163,7 +163,8 @@ void WordGameMainUI::ShowTapHint() {
     }
     auto word = Words_->SuggestWord([&](auto& each) { return !meanings.contains(GetCoreWord(each).value_or(CoreWord()).ID); });
     if (word && mIsCategoryChosen && !mHasWonWord) return HintTap(&word->object());
-    // If several categories have the fewest won words, the first one is chosen: the open category, or the next one if a word was just won.
+    // Several categories can share the lowest number of won words. Then the first of them in this order is chosen: the order begins with
+    // the open category or, if a word was just won, with the next category.
     auto buttons = mCategoryButtons;
     auto isOpen = [this](auto& button) { return button->CategoryID() == mOpenCategory; };
     if (auto open = std::ranges::find_if(buttons, isOpen); open != buttons.end()) std::ranges::rotate(buttons, open + mHasWonWord);

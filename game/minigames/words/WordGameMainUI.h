@@ -13,7 +13,7 @@ class WordGameCategoryButton : public Component {
 public:
     void SetUp(const std::string& category);
     void ShowPressed(bool isPressed);
-    void Tint(bool isTinted);                  // makes the button pale and disables it, so that another one stands out
+    void Tint(bool isTinted);                  // true: makes the button pale and disables it, so that another button stands out
     void OnClick();
     const std::string& CategoryID() const { return mCategory; }
     static inline Event<> OnTapAbilityButton;

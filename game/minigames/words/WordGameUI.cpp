@@ -15,7 +15,7 @@ DESCRIBE(DictionaryScreen, BASE(UIOverlayScreenBase))
 using Onboarding::OnboardingManager;
 using Onboarding::OnboardingWordUnlockState;
 
-// ---- the screen
+// ---- the screen of the word game
 
 void DictionaryScreen::Show() {
     UIOverlayScreenBase::Show();

@@ -55,7 +55,7 @@ void WordButtonDrag::Grow(bool isPicked) {
     tween(button, from, to, {.seconds = 0.15f}, [button](float size) { button->transform.setScale({size, size, 1}); });
 }
 
-// ---- the list
+// ---- the list of words
 
 static constexpr std::size_t visibleWords = 6;
 

@@ -11,7 +11,7 @@ public:
     void SetUpGhostButton();
     void ShowShadow();                         // draws the word as a shadow, because the player hasn't won it yet
     void HideNewIcon() { NewIcon_->setActive(false); }
-    void Tint(bool isTinted);                  // makes the word pale, so that the chosen one stands out
+    void Tint(bool isTinted);                  // true: makes the word pale, so that the chosen word stands out
     void Grow(bool isPicked);
 
 private:
@@ -23,13 +23,14 @@ private:
 class WordList : public Component {
 public:
     void SpawnWords(const std::vector<std::string>& words);
-    void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // shows the words that aren't won as shadows
+    void ShowShadows(const std::function<bool(const std::string&)>& isWon);    // draws a word as a shadow if it isn't won yet
     void AllowOnly(const std::string& word);   // makes all words except this one pale, and locks them; if `word` is empty, all are allowed
     Ref<WordButtonDrag> SnapTo(const std::string& beginning); // scrolls to the first word that begins with this text; null if there is none
     void ResetWords();                         // moves all words back to their places; after this, no word is chosen
     void Lock();
-    // Returns a word at which the hand can point: the only word that AllowOnly allows, or else the first word that is visible without
-    // scrolling and that `isWanted` accepts, or else the first word of the list. Null if the list is empty.
+    // Returns a word at which the hand can point. If AllowOnly allows only one word, returns that word. Otherwise, returns the first word
+    // that is visible without scrolling and that `isWanted` accepts. If there is none, returns the first word of the list, or null if the
+    // list is empty.
     Ref<WordButtonDrag> SuggestWord(const std::function<bool(const std::string&)>& isWanted = {}) const;
 
     Event<Ref<WordButtonDrag>> OnClickWord;

@@ -19,5 +19,5 @@ private:
     DESCRIBED(WordUnlockPopUp);
 };
 
-// Opens the popup of the current view. If the view has no such popup, onComplete is called immediately.
+// Opens the popup that shows a new word. If the current view has no such popup, onComplete is called immediately.
 void ShowWonWord(const std::string& coreWord, const std::string& word, Action onComplete = {});

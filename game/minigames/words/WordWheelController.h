@@ -5,8 +5,8 @@
 
 class WordWheelController : public Component {
 public:
-    void SpawnButtons(int number);             // replaces the current buttons
-    void Roll() { mTurn = 1; }                 // starts the animation
+    void SpawnButtons(int number);             // replaces the current buttons by `number` new ones
+    void Roll() { mTurn = 1; }                 // starts the animation in which the buttons roll to their places
 
 private:
     void LateStep(float seconds) override;

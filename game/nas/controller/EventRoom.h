@@ -30,9 +30,10 @@ public:
         GenericObject data;                // the room's own copy of the object's record, with the current state
         std::string uniqueName, uniqueId;  // name and id of the UniqueObject that represents the object
         bool isLeaving = false;
-        bool hasChanged = false;           // true: changed while a comic hid the room
-        bool isGivenAway = false;          // true: given away while a comic hid the room
-        std::string stateBefore;           // state before the last sentence set it, maybe to the same state again; empty: not set
+        bool hasChanged = false;           // true: the object changed while a comic hid the room
+        bool isGivenAway = false;          // true: the object was given away while a comic hid the room
+        // The object's state before the last sentence set a state (which can be the same one); empty: that sentence set none.
+        std::string stateBefore;
 
         std::string State() const { return data.CurrentState ? data.CurrentState->StateID : ""; }
         // Returns the state in which the sentence's comic shows the object. If a separate panel tells of the change (UseStatePanel), this
@@ -54,7 +55,7 @@ public:
     // ---- objects, in the order in which they joined the room
     // Adds the object and gives it a key (RoomObject::key). If the object is in the room already, this only undoes RemoveObject.
     void SetObject(const std::string& id, const std::string& state, Ref<NASObject>);
-    void RemoveObject(const std::string& key); // from then on, players can't choose it
+    void RemoveObject(const std::string& key); // players can't choose the object any more
     void RemoveAllObjectsFromRemovalList();    // deletes all objects marked by RemoveObject
     RoomObject* Find(const std::string& key);  // null if the room has no object with this key
     const RoomObject* Find(const std::string& key) const { return const_cast<EventRoom*>(this)->Find(key); }

@@ -27,7 +27,7 @@ struct GenericObject;
 ENUM(NASWordType, None, Noun_Object, Noun_Subject, Adverb, Verb)
 ENUM(NASTipID, DragLeftAndRight, RunningOutOfMoves, CheckObjectives, FailingToDrag)
 
-// ---- what the player sees
+// ---- interfaces to what the player sees
 
 struct ISentenceLine {                     // implemented by NASSentenceUI
     virtual ~ISentenceLine() = default;
@@ -54,8 +54,8 @@ struct IEventScreen {                      // implemented by NASSimpleUI
     virtual void SetTurns(int turns, int maxTurns) = 0;
     virtual void HideTurnsCounter() = 0;
 
-    // Show a name or a word. The player can choose it if `isAvailable` is true. For objects, `id` is the key in the room ("KETTLE_1"), and
-    // `place` is where the name appears: at the object itself, or at a place that the object has for its name.
+    // The next three functions show a name or a word. The player can choose it if `isAvailable` is true. For objects, `id` is the key in
+    // the room ("KETTLE_1"), and `place` is where the name appears: at the object itself, or at a place that the object has for its name.
     virtual void SpawnObjectMarker(
         Ref<Object> place, Vector3 offset, const std::string& id, const std::string& name, bool isTarget, bool isAvailable) = 0;
     virtual void SpawnHeroActionButton(
@@ -95,7 +95,7 @@ struct IThreatLevel {                      // implemented by NASThreatLevelUI
     virtual void SetThreatLevel(int level) = 0;
 };
 
-// ---- tips and objectives
+// ---- interfaces to tips and objectives
 
 struct ITips {                             // implemented by NASTipManager
     virtual ~ITips() = default;
@@ -116,7 +116,7 @@ struct IObjectives {                       // implemented by NASObjectiveControl
     virtual int GetCompletedObjectiveCount() const = 0;
 };
 
-// ---- comics, and the games between their panels
+// ---- interfaces to comics, and to the games between their panels
 
 struct IPanelBuilder {                     // implemented by NASPanelBuilder
     virtual ~IPanelBuilder() = default;

@@ -22,7 +22,7 @@ namespace Tarnwick::NAS {
 DESCRIBE(NASController, MEMBER(NASEventLoader_), MEMBER(AchievementInterpreter_), ReadOnlyAttribute(MEMBER(mCurrentState)),
     ReadOnlyAttribute(MEMBER(mCurrentRunningState)), MEMBER(mCurrentTurnCount))
 
-// ---- start
+// ---- the start of the event
 
 void NASController::Created() {
     VelmoSingleton::Created();
@@ -87,7 +87,7 @@ const GenericObject* NASController::GetObjectData(const std::string& roomKey) co
     return found ? &found->data : nullptr;
 }
 
-// ---- play
+// ---- the turns of the event
 
 void NASController::StartNAS() {
     tell(&IEventCamera::EnableCameraControl);

@@ -38,8 +38,8 @@ public:
     // In spite of its name, called for each object that the player chooses, and also for the first target in the event. The argument is the
     // object's key ("KETTLE_1").
     static inline Event<std::string> OnFirstObjectInteraction;
-    // Called after each turn that doesn't end the event. The argument is about the last sentence to which its object or target reacts
-    // (Behaviours): true if the player has won this sentence's game.
+    // Called after each turn that doesn't end the event. The argument is the result of a game (true: won). It is the game of the last
+    // sentence that had a reaction: one for which the object or the target has a rule (Behaviours).
     static inline Event<bool> OnCompleteRunningTheater;
     static inline Event<int> OnSuccessCondition;               // called before the event's last comic panels; 1: won, 0: lost
     Event<> OnMeanwhileTrigger; // called after each turn of an event with UseMeanwhile, unless a win or fail condition is met
@@ -50,12 +50,13 @@ public:
     // ---- building a sentence (SentenceBuilding.cpp)
     void InteractWithObject(const std::string& roomKey);
     void InteractWithAction(const std::string& verbId, const std::string& synonym);
-    void InteractWithAdverb(const std::string& adverbId, const std::string& synonym);      // an empty synonym: the core word itself
+    // If `synonym` is empty, the player chose the core word itself.
+    void InteractWithAdverb(const std::string& adverbId, const std::string& synonym);
     void InteractWithTargetObject(const std::string& roomKey);
     void ContinueWithAction();             // called if the sentence gets no adverb: continues with the verb alone
     bool HasAdverb() const;                // true if the chosen verb can have an adverb
     void RemoveLastSentence();             // clears the unfinished sentence; finished ones stay
-    void ResetOptions();                   // offers the objects again
+    void ResetOptions();                   // lets the player choose an object again
     void ShowObjectMarkers(bool isTarget, bool skipCurrentObject);
 
     // ---- playing the turn, and its effects (SentenceOutcome.cpp)
@@ -73,7 +74,8 @@ public:
 
     // ---- the room (EventRoom.h)
     void SetObject(const std::string& id, const std::string& state, Ref<NASObject> object) { mRoom.SetObject(id, state, object); }
-    void RemoveObject(const std::string& roomKey) { mRoom.RemoveObject(roomKey); } // no longer offered; deleted at the next BeginTheater
+    // Players can't choose the object any more; the next BeginTheater deletes it.
+    void RemoveObject(const std::string& roomKey) { mRoom.RemoveObject(roomKey); }
     bool CheckObjectHasState(const std::string& state, const std::string& roomKey) const;
     Ref<NASObject> GetRoomObject(const std::string& roomKey) const;            // null if the room has no object with this key
     std::vector<std::string> RoomKeys() const { return mRoom.Keys(); }
@@ -101,7 +103,8 @@ private:
     void SetUpObjectives();
     bool CanHeroDo(const PossibleSentence&) const;             // true if the object offers the verb, and the hero has enough skill
     bool HasFailedTurn() const;            // true once a turn has ended without winning the event
-    std::vector<PossibleSentence> MatchingSentencesToGoal() const;             // sentences to the goal that begin like the unfinished one
+    // Sentences that lead to the goal, and begin like the unfinished one.
+    std::vector<PossibleSentence> MatchingSentencesToGoal() const;
     void FocusOnHenchman();
     void OnExitTheater();
     Routine ContinueAfterMeanwhile();      // calls ContinueEvent when the player has seen what changed elsewhere

@@ -58,7 +58,7 @@ NASController::Sentence& NASController::CurrentSentence() {
     return mSentences[std::size_t(mCurrentSentenceProgress)];
 }
 
-// ---- objects
+// ---- choosing an object
 
 void NASController::FocusOn(const RoomObject& chosen) {
     if (chosen.object) tell(&IEventCamera::FocusOnObject, chosen.object->TargetLocation(), chosen.object->GetObjectOffset());
@@ -100,7 +100,7 @@ void NASController::InteractWithObject(const std::string& roomKey) {
     OnSelectObject(roomKey);
 }
 
-// ---- verbs
+// ---- choosing a verb
 
 void NASController::ShowActionMarkers(const GenericObject& chosen) {
     tell(&IEventScreen::ResetButtons);
@@ -173,7 +173,7 @@ void NASController::PlayVerbSound(const Sentence& sentence) const {
     else audio->PlayNASSFX(verb, object, hero);
 }
 
-// ---- adverbs
+// ---- choosing an adverb
 
 bool NASController::HasAdverb() const {
     auto index = std::size_t(mCurrentSentenceProgress);
@@ -212,7 +212,7 @@ void NASController::ContinueWithAction() {
     CheckTargeting();
 }
 
-// ---- targets
+// ---- choosing a target
 
 void NASController::CheckTargeting() {
     auto verb = CurrentSentence().action;

@@ -79,7 +79,7 @@ void NASController::CompleteWordGame(bool isSuccess) {
     else start(FinishWithoutComic());
 }
 
-// ---- the reaction
+// ---- how the room reacts to a sentence
 
 void NASController::SetUpReaction(bool isSuccess) {
     auto sentence = mSentences[std::size_t(mCurrentPanelProgress)];
@@ -205,7 +205,7 @@ void NASController::AddStatePanels() {
     }
 }
 
-// ---- the turn
+// ---- progress and end of the turn
 
 void NASController::UpdateActionPanelProgress(bool isSuccess) {
     ++mCurrentPanelProgress;

@@ -28,7 +28,7 @@ void addOnce(List<Text>& words, const std::string& word) { if (!holds(words, wor
 
 void reportWord(const char* event, const std::string& word) { ReportEvent(event, {{"word_param", word}}); }
 
-// Alphabetical order as in a dictionary, which ignores case.
+// True if `a` comes before `b` in alphabetical order. Upper and lower case make no difference, as in a dictionary.
 bool isBefore(const std::string& a, const std::string& b) {
     auto x = lowerCase(a), y = lowerCase(b);
     return x != y ? x < y : a > b;
@@ -62,7 +62,7 @@ void LearningManager::Created() {
     Store::LoadAdverbCategories();
 }
 
-// ---- words
+// ---- the words that the player knows
 
 const List<Text>& LearningManager::UnlockedWordsAtCurrentLevel() const { return profile().UnlockedSynonyms; }
 List<Text>& LearningManager::NewlyUnlockedWords() const { return profile().MarkedNewSynonyms; }

@@ -74,7 +74,8 @@ public:
     static void LearningWordCorrect(const std::string& word);
     static void LearningWordIncorrect(const std::string& word);
 
-    // A hero's own action is available from the start, or after enough progress.
+    // True if the hero can use this action of their own. Some of these actions can be used from the start, others only after enough
+    // progress.
     bool HasUnlockedHeroAction(std::string_view heroId, std::string_view action) const;
     void UpdateHeroActionProgress(std::string_view heroId, int progress);
     int GetHeroActionUnlockProgress(std::string_view heroId) const;

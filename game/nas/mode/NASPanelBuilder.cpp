@@ -61,14 +61,14 @@ const List<ActionPanelDialogue>& linesFor(const DefaultDialogueData& all, const 
 
 }
 
-// ---- designed comics
+// ---- comics written by designers
 
 void NASPanelBuilder::Initialise() {
     auto controller = NASController::Get();
     mActiveEvent = controller ? controller->ActiveEvent() : nullptr;
     auto heroes = HeroSettingsManager::Get();
     mActiveHero = heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
-    // Random, so that events with a single sentence don't always use the same lines.
+    // The first value is random, so that events with a single sentence don't always use the same lines.
     mUsesHeroLines = host().chance.between(0, 2) == 0;
     NASObjectDataHandler::LoadDefaultActionDialogue();
 }
@@ -136,7 +136,7 @@ TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(
     return sequence;
 }
 
-// ---- playing
+// ---- playing the comics
 
 void NASPanelBuilder::ShowTheaterInFront() {
     if (auto scenes = VelmoSceneManager::Get()) scenes->SetSceneActive(VelmoSceneManager::VelmoTheatre);
@@ -216,7 +216,7 @@ void NASPanelBuilder::AddOutroPanels(bool addInRuntime, DesignedSequence designe
     for (auto& panel : strip->ComicPanels) mComicPanelSequence->ComicPanels.push_back(panel);
 }
 
-// ---- sentences
+// ---- panels for the player's sentences
 
 NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sentence) {
     auto synonym = NASObjectDataHandler::GetSynonymByID(sentence.ActionSynonym.str());

@@ -47,7 +47,7 @@ public:
 private:
     static bool CheckIsBackground(const std::string& defaultBackground, const std::string& newBackground);
     ComicPanel BuildPanelWithBackground(const ActionPanelVariables&) const;
-    void SetEventBackground(ComicPanel&) const;                // uses the background of the event's intro
+    void SetEventBackground(ComicPanel&) const;                // gives the panel the background of the event's intro
     bool IsStoryEvent() const { return mActiveEvent && mActiveEvent->MissionEventType == MissionEventType::StoryBeat; }
     void PlayOverrideSequence(const DesignedSequence&);
     static void ShowTheaterInFront();
@@ -59,10 +59,10 @@ private:
         ActionPanelVariables sentence;         // the sentence that the strip's first panel shows
     };
     std::vector<SentenceStrip> mActiveSequences;               // one strip for each sentence; the theater plays the first one
-    // The strip of the sentence that was begun last.
+    // The newest strip, which was begun by the last call of StartNewSequence().
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();
-    // Changes with each panel that shows the effect of a sentence, so that the hero's lines and the verb's alternate. But if the hero's
-    // lines don't suit the sentence, the panel uses the verb's.
+    // Changes with each panel that shows the effect of a sentence, so that these panels use the hero's own lines and the verb's lines in
+    // turn. But if the hero's lines don't suit the sentence, the panel uses the verb's lines.
     bool mUsesHeroLines = false;
     Replacements mReplacementDictionary = EMPTY;
     DESCRIBED(NASPanelBuilder);

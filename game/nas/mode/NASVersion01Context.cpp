@@ -43,7 +43,7 @@ void NASVersion01Context::ChooseForShortcut(std::vector<std::string>& words) {
 Routine NASVersion01Context::OnEnterContextIEnu() {
     showHeroLoadingScreen();
     auto sceneManager = VelmoSceneManager::Get();
-    ListenToEvent();                           // before loading: the event's id is announced while its scene loads
+    ListenToEvent();                           // called before the scene is loaded, because the event's id is announced while it loads
     for (std::string scene : {VelmoSceneManager::VelmoTheatre, VelmoSceneManager::NAS}) {
         bool isLoaded = co_await sceneManager->LoadSceneAdditivelyAsync(scene);
         if (!isLoaded) throw std::runtime_error("the scene " + scene + " can't be loaded");

@@ -61,8 +61,8 @@ void NASCameraControl::TurnByFinger() {
     }
 }
 
-// Returns the camera position closest to the thing from which the words on the right don't hide the thing, and nobody is cut off at the
-// left edge. If there is no such position, people may be cut off.
+// Returns a position for the camera that is as close to the thing as possible. The words on the right mustn't hide the thing, and nobody
+// should be cut off at the left edge. If no position is good for both, people may be cut off.
 Vector3 NASCameraControl::PositionBesideWords() const {
     constexpr float wordsWidth = 568, halfThing = 130, halfPerson = 110, nearest = 0.72f, farthest = 1.1f;
     float half = screen().size().x / 2, unit = object().findBelow<Camera>()->unitAt(1);

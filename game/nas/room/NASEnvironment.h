@@ -28,7 +28,7 @@ struct EnvironmentAffector {
     DESCRIBED(EnvironmentAffector);
 };
 
-class NASEnvironmentAffector : public Component {              // on the same object as a NASObject
+class NASEnvironmentAffector : public Component {              // put this on the same object as a NASObject
 public:
     List<EnvironmentAffector> EnvironmentAffectors;
     void TriggerAffector(const std::string& state);
@@ -37,7 +37,7 @@ public:
 
 struct EnvironmentEvent {
     Ref<NAS::NASObject> NASObject;
-    std::string ObjectState;               // the state that this object gets
+    std::string ObjectState;               // the state that the object NASObject gets
     DESCRIBED(EnvironmentEvent);
 };
 

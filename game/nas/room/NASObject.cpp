@@ -59,7 +59,7 @@ void NASObject::SetEnabled() {
 
 void NASObject::SetUniqueObject(const std::string& id) { if (mThing) mThing->id = id; }
 
-// ---- states
+// ---- states of the object
 
 Ref<StateBase> NASObject::StateOf(const std::string& id) const {
     auto found = std::ranges::find_if(mInteractionStates, [&](auto& each) { return each.first == id; });
@@ -114,7 +114,7 @@ void NASObject::MoveTo(Vector3 place) {
 bool NASObject::HasHP() const { return mStatus && mStatus->UseHitPoints; }
 bool NASObject::RemoveHP() { return mStatus && mStatus->RemoveHP(1); }
 
-// ---- queries
+// ---- information about the object
 
 bool NASObject::TargetingDisabled() const {
     auto state = GetCurrentState();

@@ -19,11 +19,13 @@ class NASObject : public Component {
 public:
     std::string GenericObjectData_;        // id of the GenericObject
     std::string PanelObjectOverrideID_;    // placeholder id for this object in designed comics; may be empty
-    List<DefaultDialogueData> ReplacementDialogue_;            // by verb: lines that replace the usual ones of the verb
+    // This object's own lines for some verbs; they replace the verb's usual lines.
+    List<DefaultDialogueData> ReplacementDialogue_;
 
-    const std::string& GetUniqueID() const { return mUniqueID; }           // its key in the room ("KETTLE_1"); empty until it joins a room
+    // The object's key in the room ("KETTLE_1"); empty until the object joins a room.
+    const std::string& GetUniqueID() const { return mUniqueID; }
     void SetUniqueID(const std::string& id) { mUniqueID = id; }
-    void SetUniqueObject(const std::string& id);               // id of the UniqueObject that represents this object
+    void SetUniqueObject(const std::string& id);               // `id`: the UniqueObject that represents this object
     const std::string& CurrentState() const { return mCurrentState; }
     Ref<StateBase> GetCurrentState() const { return StateOf(mCurrentState); }
 
@@ -32,7 +34,7 @@ public:
     void SetEnabled();                     // the object joins the room; if it was deleted there, it gets a new key
     void InitialiseState();
     void SetState(const std::string&);     // "None" does nothing; "Moved" moves the object without changing its state
-    void ReplayChange();                       // shows the last change again, because a comic covered the room
+    void ReplayChange();                       // shows the last change again, because a comic covered the room when it happened
     void GiveAway();                       // hides the object for a moment, because somebody has received it
     bool HasHP() const;
     bool RemoveHP();                       // removes one hit point; returns false if this object doesn't use hit points

@@ -102,7 +102,8 @@ Vector3 RoomThing::Middle() const {
                     : transform().worldPosition();
 }
 
-// Returns less than the whole picture: drawings have empty edges, and people cover only 40 % of their width.
+// Returns the rectangle that the thing visibly covers. It is smaller than the picture: drawings have empty edges, and people cover less
+// than half of the width of their picture.
 Rectangle RoomThing::Box() const {
     if (!mPicture) return {Feet(), {}};
     constexpr float margin = 0.07f;

@@ -10,20 +10,22 @@
 
 class RoomThing : public Component, public PressHandler, public ClickHandler, public DragHandler {
 public:
-    std::string id, name;                      // `name`: for sentences in the street; rooms use the name of the UniqueObject
-    std::string state = "Default";             // initial state, then the current one
+    std::string id, name;                      // `name` is used in sentences in the street; rooms use the name of the UniqueObject
+    std::string state = "Default";             // the thing's current state; at first, its initial state
 
     void SetState(const std::string&);
-    void ReplayChange();                       // shows the last change again, for example because a comic covered the room
+    void ReplayChange();                       // shows the thing's last change again, for example because a comic covered the room
     bool HasState(const std::string&) const;
     void GoTo(Vector3 place);                  // moves the thing to this place in the room, immediately
     void AnimateMove();                        // lets the thing glide from its old position to the one that GoTo has set
     void Hop();
     // Changes the pose and face of the person in the current picture. Empty: the person's own pose or face.
     void ShowPose(const std::string& pose, const std::string& face);
-    void Show(bool);                           // false: hides the thing, for example while it is part of another thing's picture
+    // true: shows the thing; false: hides it, for example while it is part of another thing's picture.
+    void Show(bool);
     bool IsShown() const;
-    void GiveAway();                           // hides the thing for a moment, because it was given away; later sentences may need it again
+    // Hides a thing that was given away. It returns after a moment, because later sentences may need it.
+    void GiveAway();
 
     Rectangle Box() const;                     // area that the thing covers on the screen; small movements (Fidget) don't change it
     Vector2 Feet() const;
@@ -52,7 +54,7 @@ private:
     Vector2 mPicturePosition;
     std::string mPose, mFace;                  // the person's own pose and face, while ShowPose replaces them
     float mHop = 1;                            // progress of a hop, from 0 to 1; 1: stands still
-    std::optional<Vector3> mMoveStart;         // position before GoTo; empty: there is no movement to show
+    std::optional<Vector3> mMoveStart;         // the thing's position before GoTo; empty: there is no movement to show
     Vector3 mMoveGoal;
     float mMoveProgress = 1;                   // progress of the movement, from 0 to 1; 1: the thing has arrived
     float mSecondsUntilVisible = 0; // after GiveAway: time until the thing is visible again; otherwise 0 or less
@@ -61,7 +63,7 @@ private:
 };
 
 // On the picture of a thing's state: shows for a moment how the rest of the room reacts when the thing gets this state. All other people
-// take the same pose and face, and things that the picture already contains are hidden.
+// take the pose and face that are set here, and things that the picture already contains are hidden.
 //
 //   <RoomReaction pose="Cheer" face="Joy" hides="BUN"/>
 class RoomReaction : public Component {
@@ -69,7 +71,7 @@ public:
     float delay = 0.7f;                        // seconds until people react; things are hidden immediately
     float duration = 4;                        // seconds until everything is as before, including `delay`
     std::string pose = "Cheer", face = "Joy";
-    List<std::string> hides;                   // ids of the RoomThings that are hidden meanwhile
+    List<std::string> hides;                   // ids of the RoomThings that are hidden during the reaction
 
 private:
     void End();

@@ -21,7 +21,7 @@ const DialogueData* StateDialogueHandler::GetDialogueData(std::string_view verb)
 }
 
 void StateBase::Activate() {
-    // The objects in the list join the room only the first time, because they stay there.
+    // The contained objects join the room when this state starts for the first time. Afterwards they stay there.
     for (auto& inside : std::exchange(ContainedObjects_, {})) if (inside) inside->SetEnabled();
     if (DefaultPosition_ && MovedPosition_) Move();
 }
@@ -39,7 +39,7 @@ void StateBase::Move() {
     auto thing = object().parent();
     if (!thing) return;
     auto place = mIsMoved ? DefaultPosition_ : MovedPosition_;
-    auto position = place->transform.worldPosition();          // read before the thing moves, because this place moves with it
+    auto position = place->transform.worldPosition();          // read before the thing moves, because `place` moves together with the thing
     auto rotation = place->transform.worldRotation();
     if (auto owner = thing->get<NASObject>()) owner->MoveTo(position);
     else thing->transform.setWorldPosition(position);

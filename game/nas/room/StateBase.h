@@ -37,7 +37,8 @@ public:
     int ThreatLevelChange() const { return ThreatLevelChange_; }
     bool TargetingDisabled() const { return DisableTargeting_; }
     Ref<Object> OverrideTargetLocation() const { return OverrideTargetLocation_; }
-    Ref<StateDialogueHandler> GetStateDialogueHandler() const { return object().get<StateDialogueHandler>(); } // null if the state has none
+    // Null if this state has no dialogue.
+    Ref<StateDialogueHandler> GetStateDialogueHandler() const { return object().get<StateDialogueHandler>(); }
 
 private:
     void Move();
@@ -45,7 +46,8 @@ private:
     NASAnimatorTrigger AnimatorTrigger_{};
     List<Ref<NASObject>> ContainedObjects_;                    // objects that join the room when this state starts
     int ThreatLevelChange_ = 0;                                // added to the event's threat level; from 3 on, the event can be lost
-    Ref<Object> DefaultPosition_, MovedPosition_;              // two places: each start of the state moves the object to the other one
+    // Two places for the object: each time the state starts, the object moves from one to the other.
+    Ref<Object> DefaultPosition_, MovedPosition_;
     bool UseMoveRotation_ = false;
     bool DisableTargeting_ = false;                            // true: the object can't be a sentence's target
     // Where the object's name is placed; null: at the object. NASObject::TargetLocation has priority.
@@ -66,7 +68,7 @@ class FilledState : public DefaultState { std::string GetStateID() const overrid
 // The id of this state is the name of its object.
 class GenericSwitchState : public DefaultState { std::string GetStateID() const override; DESCRIBED(GenericSwitchState); };
 
-class MovedState : public StateBase {                          // moves the object without changing its state
+class MovedState : public StateBase {                          // when this state starts, the object moves, but keeps its current state
 public:
     std::string GetStateID() const override { return "Moved"; }
     DESCRIBED(MovedState);

@@ -11,7 +11,7 @@ public:
     void OnClickCloseButton() { Hide(); }
 
 private:
-    Ref<Object> CharacterSlot_, CharacterSlotParent_;          // template for each hero, and parent of the copies
+    Ref<Object> CharacterSlot_, CharacterSlotParent_;          // template for a hero's picture and name, and parent of its copies
     std::vector<Ref<Object>> mCharacterSlots;
     DESCRIBED(CharactersThatCanPopUp);
 };

@@ -35,8 +35,8 @@ void NASEventUIView::Construct() {
     if (look && back) back->SetCustomColor(look->UIColour, look->DarkUIColour, look->AltUIColour);
 }
 
-// This also leaves the tutorial's matching games. In the first one, the time stands still until the player drags a word. Without a way out,
-// players could be stuck in it.
+// The back button also leaves the tutorial's matching games. In the first one, the time stands still until the player drags a word. Without
+// the back button, players could be stuck there.
 void NASDefaultScreen::Back() {
     auto hud = NASSimpleUI::Get();
     auto match = isTutorial() ? WordMiniGameManager::Get() : nullptr;

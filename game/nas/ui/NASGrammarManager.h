@@ -8,9 +8,9 @@ namespace Tarnwick::NAS {
 class NASGrammarManager : public Component, public IGrammar {
 public:
     // Write the words before a name. If a name was chosen, it must already be in its gap, because it decides between "a" and "an".
-    void SetDeterminerBlock(const GenericObject&) override;    // before the object: "the"
-    void SetPreviewPrepositionBlock(const Action&) override;   // before the gap for the target, while it is empty: "in/on the"
-    void SetPrepositionBlock(const Action&, const GenericObject& target) override;         // before the target: "on the"
+    void SetDeterminerBlock(const GenericObject&) override;    // before the object's name: for example "the"
+    void SetPreviewPrepositionBlock(const Action&) override;   // before the target's gap, while it is empty: for example "in/on the"
+    void SetPrepositionBlock(const Action&, const GenericObject& target) override;         // before the target's name: for example "on the"
 
     // Returns "the", "a" or "an"; `noun` decides between the last two. Returns an empty text for Determiner::None, which is for proper
     // names.

@@ -21,7 +21,7 @@ private:
 
     Ref<Object> HPObject_, HPIconParent_;
     Ref<Slider> HPSlider_;                     // template of the icons
-    Vector3 BarOffset_;                        // from the top of the object's picture, in screen units
+    Vector3 BarOffset_;                        // distance of the bar from the top of the object's picture, in screen units
     std::vector<Ref<Slider>> mHPSliders;
     Ref<Object> mTarget;
     bool mLowerHPBar = false;

@@ -23,7 +23,7 @@ std::string withReplaced(std::string text, std::string_view what, const std::str
 
 }
 
-// ---- one objective
+// ---- one objective in the list
 
 void NASObjectiveBar::SetObjectiveText(const std::string& text) { Text_->text = text; }
 void NASObjectiveBar::MarkAsComplete() { Token_->setActive(true); }
@@ -42,7 +42,7 @@ void NASObjectiveBar::Disable() {
     UITween_->object().setActive(false);
 }
 
-// ---- the list
+// ---- the list of objectives
 
 void NASObjectiveUI::SetObjectiveText(int objective, const std::string& text) {
     ObjectiveBars_.at(std::size_t(objective))->SetObjectiveText(text);
@@ -82,7 +82,7 @@ void NASObjectiveUI::ShowObjectiveQueue(const std::string& text, engine::Action 
     FinalPanelScreen_->SetObjectiveBar(text, std::move(onComplete));
 }
 
-// ---- checking the objectives
+// ---- checking which objectives are met
 
 std::string NASObjectiveController::GetSecondObjective(const EventObjective& objective, const std::string& uniqueObject) {
     return withReplaced(objective.Text, "{OBJECT}", uniqueObject);

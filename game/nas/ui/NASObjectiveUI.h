@@ -14,8 +14,8 @@ class NASFinalPanelScreen;
 class NASObjectiveBar : public Component {
 public:
     void SetObjectiveText(const std::string&);
-    void MarkAsComplete();                     // shows the star for this objective
-    void ShowBar();                            // the bar slides in
+    void MarkAsComplete();                     // shows the star that the player gets for this objective
+    void ShowBar();                            // lets the bar with this objective slide in
     void HideBar();
     void Disable();                            // hides the bar immediately
     void OnClickBar() { mIsBarOpen ? HideBar() : ShowBar(); }
@@ -24,7 +24,7 @@ public:
 private:
     Ref<Label> Text_;
     Ref<Object> Token_;
-    Ref<UITween2DFromTo> UITween_;             // on the object that slides in and out
+    Ref<UITween2DFromTo> UITween_;             // the animation of the object that slides in and out
     bool AlwaysShowComplete_ = false;
     bool mIsBarOpen = false;
     DESCRIBED(NASObjectiveBar);
@@ -39,7 +39,7 @@ public:
 
     void SetObjectiveText(int objective, const std::string&);  // `objective`: 0 to 2
     void MarkObjectiveAsComplete(int objective);
-    void ShowObjectives();                     // shows the button that opens the list; the button is hidden while the side bar is open
+    void ShowObjectives();                     // shows the button that opens the list of objectives
     void HideObjectives();
     void OnClickObjectiveButton();
     bool IsListOpen() const;
@@ -67,7 +67,7 @@ public:
     static std::string GetSecondObjective(const EventObjective&, const std::string& uniqueObject);
 
 private:
-    void CompleteObjective(int objective);     // only the first call for an objective counts
+    void CompleteObjective(int objective);     // marks the objective as met; further calls for the same objective do nothing
     void ShowNextObjective();
 
     Text TurnsObjectiveText_ = "Complete the event with {0} turns remaining";

@@ -16,7 +16,7 @@ DESCRIBE(NASSentencePanel, MEMBER(BubbleHeight), REQUIRED(Beginning_), REQUIRED(
 DESCRIBE(NASSentenceUI, REQUIRED(SentencePanelStandard_), REQUIRED(SentencePaneliPad_), REQUIRED(Bubble_), REQUIRED(ClearButton_),
     REQUIRED(Rim_), REQUIRED(Shadow_))
 
-// ---- a gap
+// ---- a gap in the sentence
 
 DropSlot& SentenceWordBlock::Target() const { return *object().get<DropSlot>(); }
 
@@ -40,7 +40,7 @@ void SentenceWordBlock::Clear() {
 
 void SentenceWordBlock::ShowUnderline(bool isAskedFor) { Underline_->setActive(isAskedFor); }
 
-// ---- a layout
+// ---- a layout of the sentence
 
 std::vector<Ref<SentenceWordBlock>> NASSentencePanel::WordBlocks() const { return object().findAllBelow<SentenceWordBlock>(Find::All); }
 
@@ -66,7 +66,7 @@ std::string NASSentencePanel::Sentence() const {
     return words;
 }
 
-// ---- the sentence
+// ---- the sentence in its current layout
 
 // Called for each new sentence, because the window's aspect ratio can change.
 void NASSentenceUI::ChoosePanel() {

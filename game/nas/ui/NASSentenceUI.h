@@ -29,12 +29,13 @@ class NASSentencePanel : public Component {
 public:
     float BubbleHeight = 206;                  // from the lower edge of the screen to the top of the speech bubble
 
-    Ref<SentenceWordBlock> GetWordBlock(NASWordType) const;    // logs an error and returns null if there is no such gap
+    // Returns the gap for this kind of word; if there is none, logs an error and returns null.
+    Ref<SentenceWordBlock> GetWordBlock(NASWordType) const;
     std::vector<Ref<SentenceWordBlock>> WordBlocks() const;
     void ShowTargetingBlock(bool show);
     void SetPrepositionBlock(const std::string&);
     void SetDeterminerBlock(const std::string&);
-    void SetBeginning(const std::string& words) { SetSmallWord(Beginning_, words); }       // "I'll", "Then I'll"
+    void SetBeginning(const std::string& words) { SetSmallWord(Beginning_, words); }       // for example "I'll" or "Then I'll"
     std::string Sentence() const;
 
 private:

@@ -78,7 +78,8 @@ void NASSimpleUI::Started() {
 void NASSimpleUI::ShowHero() {
     auto heroes = HeroSettingsManager::Get();
     auto character = Character_->get<Puppet>();
-    auto rig = heroes ? heroes->GetHeroTheatreID() : "";      // the hero's rig, with or without costume
+    // The hero's rig or, while the player plays as the alter ego, the rig of the alter ego.
+    auto rig = heroes ? heroes->GetHeroTheatreID() : "";
     if (heroes) character->figure = characterOfRig(rig);
     auto controller = NASController::Get();
     auto event = controller ? controller->ActiveEvent() : nullptr;
@@ -129,7 +130,7 @@ void NASSimpleUI::SetTurns(int turns, int maxTurns) {
 
 void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 
-// ---- words to choose
+// ---- the words that the player can choose
 
 void NASSimpleUI::ShowDragHint(Ref<NASWordButton> word, const std::string& id) {
     auto controller = NASController::Get();

@@ -37,15 +37,15 @@ private:
 
 class NASTipManager : public Component, public ITips {
 public:
-    int GetTipValue(NASTipID) const override;                  // if there is no such tip: the largest int
+    int GetTipValue(NASTipID) const override;                  // returns the tip's Value, or the largest int if there is no such tip
     void SendTipCall(NASTipID, bool immediate) override;
     void ShowReadyTip() override;
     void DismissTip() override;
-    void DismissTipOfId(NASTipID) override;    // closes this tip; does nothing if another tip was shown last
+    void DismissTipOfId(NASTipID) override;    // closes this tip; does nothing if a newer tip has replaced it
     void CheckForNextTip();
 
 private:
-    const NASTip* GetTipByID(NASTipID) const;  // logs an error and returns null if there is none
+    const NASTip* GetTipByID(NASTipID) const;  // logs an error and returns null if there is no tip with this id
 
     List<NASTip> Tips_;
     Ref<NASTipPanelUI> TipPanelUI_;

@@ -24,7 +24,7 @@ DESCRIBE(NASObjectButton, BASE(NASWordButton))
 DESCRIBE(NASActionButton, BASE(NASWordButton), REQUIRED(NewIcon_), REQUIRED(AttributeLock_), MEMBER(Skill_), MEMBER(RevealSpeed_),
     OPERATION(ShowWhoCan))
 
-// ---- all words
+// ---- what all word buttons have in common
 
 Ref<Draggable> NASWordButton::GetDraggable() const { return object().get<Draggable>(); }
 
@@ -69,7 +69,7 @@ void NASWordButton::Report(const char* step) const {
     if (event && event->EventMarker == "O_001_A") ReportEvent(std::string("Onboarding_O_001_A_Drag_") + WordKind() + step);
 }
 
-// ---- things
+// ---- buttons with the names of things
 
 void NASObjectButton::SetUpAsObject(const std::string& id, bool isAvailable) {
     mId = id;
@@ -80,7 +80,7 @@ void NASObjectButton::OnCompleteDrag() {
     OnPlaced(mId, "");
 }
 
-// ---- verbs and adverbs
+// ---- buttons with verbs and adverbs
 
 void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     mOffer = offer;
@@ -96,7 +96,7 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
     grow(0);
-    input().ignoreSecondTouch();               // otherwise, a double tap on the word before would also choose this new one
+    input().ignoreSecondTouch();               // otherwise, a double tap on the previous word would also choose this word
     tween(button, 0.f, 1.f, {.seconds = 0.3f, .delay = float(buttonNumber) / RevealSpeed_, .ease = Ease::OutBack}, grow);
 }
 
@@ -118,7 +118,7 @@ void NASActionButton::ShowPicture() {
     auto adverb = "Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(mOffer.id);
     auto original = !IsAdverb() ? PictureOfVerb(mOffer.id) : hasResource(adverb, ".xml") ? loadTemplate(adverb) : nullptr;
     if (original) picture->CopySettingsFrom(*original->get<CardPicture>());
-    if (picture->thing) picture->shift += Vector2{-24, 24};    // the frame is round, and cuts off corners
+    if (picture->thing) picture->shift += Vector2{-24, 24};    // moves the picture, because the round frame cuts off its corners
     if (auto heroes = HeroSettingsManager::Get(); heroes && picture->figure == "hero") picture->figure = heroes->GetActiveHeroID();
 }
 

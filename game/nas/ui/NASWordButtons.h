@@ -29,7 +29,8 @@ private:
     void Tap();
     void Drop(Ref<DropSlot>);
     void Miss();
-    void Report(const char* step) const;       // reports to the analytics, only in the tutorial's first event
+    // Reports this step of dragging the word to the analytics, but only in the tutorial's first event.
+    void Report(const char* step) const;
 
     Ref<DropSlot> mTarget;
     int mNumberOfFailedDragAttempts = 0;
@@ -76,7 +77,7 @@ private:
     Ref<Image> Skill_;                         // icon of the word's category, if it leads to a skill game; null: not displayed
     float RevealSpeed_ = 5;                    // buttons that appear per second
     Offer mOffer;
-    std::vector<std::string> mSynonyms;        // in the order of the stack
+    std::vector<std::string> mSynonyms;        // ids of the words in the stack, in the same order; a hero's own action has its text instead
     DESCRIBED(NASActionButton);
 };
 

@@ -91,13 +91,14 @@ void ObjectMarkers::LateStep(float seconds) {
 }
 
 void ObjectMarkers::PlaceLabel(Label& label, const std::vector<VisibleThing>& things, float seconds) {
-    std::vector<Rectangle> takenAreas;         // labels that come later in the list still have their areas of the last frame
+    // Areas of the other labels; those that come later in the list still have their areas of the last frame.
+    std::vector<Rectangle> takenAreas;
     for (auto& other : mLabels) if (&other != &label && other.side >= 0) takenAreas.push_back(AreaOf(other));
     Vector2 size = label.object->transform.size(), half = size * 0.5f;
     auto box = label.thing->Box();
     auto places = placesBeside(box, size);
     float width = screen().size().x, edge = Side + half.x;
-    bool isOnScreen = box.centre().x > 0 && box.centre().x < width;            // if so, the label can't stick out at the sides
+    bool isOnScreen = box.centre().x > 0 && box.centre().x < width;            // true: the label mustn't stick out at the screen's sides
     if (isOnScreen) for (auto& place : places) place.middle.x = std::clamp(place.middle.x, edge, std::max(edge, width - edge));
 
     Vector2 feet = label.thing->Feet();

@@ -70,7 +70,7 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
 };
 DESCRIBE(PlayerEntryState)
 
-// ---- a sentence
+// ---- choosing the words of a sentence
 
 class InteractableState : public EventState<NASStates::Interactable> {
     void OnEnter() override {
@@ -173,7 +173,7 @@ class TracksState : public EventState<NASStates::Tracks> {
         eventScreen().ShowTracks();
         mPlay = start(Play());
     }
-    void OnExit(NASStates) override {          // also called when a developer ends the skill game with a button
+    void OnExit(NASStates) override {          // also called if a developer ends the skill game early with a button
         stop(mPlay);
         if (mStage) mStage->destroy();
     }
@@ -194,7 +194,7 @@ class TracksState : public EventState<NASStates::Tracks> {
             games->OnComplete.add(this, &TracksState::OnComplete);
             auto isOver = [this] { return mIsOver; };
             co_await until(isOver);
-            co_await seconds(0.8);         // until the curtain is open
+            co_await seconds(0.8);         // the curtain needs this time to open
             if (!mIsWon) result = TrackDegreeOfSuccess::Fail, ++mLostGames;
         }
         game().OnCompleteTracks(result);
@@ -264,7 +264,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto noun = event->Noun();
         auto failing = event->ApplyFailBehaviour(trait->Reactions[0].Behaviour);
         co_await std::move(failing);
-        if (!event->IsWrongWord()) {           // the adverb was right, but the skill game was lost
+        if (!event->IsWrongWord()) {           // the player chose a suitable adverb, but lost the skill game
             auto talk = NASDialogueHandler::Get()->StartDialogue(Text("Clumsy"));
             co_await std::move(talk);
             co_return;
@@ -321,7 +321,7 @@ class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
         if (hero) hero->PauseWithDelay();
     }
     void OnExit(NASStates next) override {
-        if (next == NASStates::PlayerEntry) return;            // the hero did leave, and now enters an event
+        if (next == NASStates::PlayerEntry) return;            // the hero has really left, and now enters an event
         game().Event()->ReturnHero();
         if (auto audio = GameAudio()) audio->PlayNAS150Music();
         if (auto thing = liveData().ActiveInteractable()) player().SendTo(*thing);
@@ -334,7 +334,7 @@ class EventCompleteState : public EventState<NASStates::EventComplete> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
-        game().Complete(EventExitResult::Success, 2.2f);       // seconds for the celebration
+        game().Complete(EventExitResult::Success, 2.2f);       // 2.2 seconds for the celebration
     }
     DESCRIBED(EventCompleteState);
 };

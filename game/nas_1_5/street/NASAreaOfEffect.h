@@ -10,7 +10,7 @@ namespace Tarnwick::NAS_1_5 {
 
 struct AOEAsset {
     NASIO Type{};
-    Ref<Object> EffectTemplate;            // picture on the ground
+    Ref<Object> EffectTemplate;            // picture on the ground that shows the area
     NASParticleEffect ParticleEffect{};    // played when the effect first appears
     DESCRIBED(AOEAsset);
 };

@@ -32,7 +32,7 @@ void fly(Ref<Object> thing, Vector3 to, float arc, float time, float turn) {
 
 void PlayAudioData(const Text& sound) { if (auto audio = sound.empty() ? nullptr : GameAudio()) audio->PlayAudioData(sound.str()); }
 
-// ---- things in the hero's hand
+// ---- carrying things in the hero's hand
 
 void NASCarriedBehaviour::OnStartAction() {
     if (std::exchange(mIsCarried, true)) return;
@@ -62,7 +62,7 @@ void NASCarriedBehaviour::OnReset() {
     if (mLiftProgress > 0) NASPlayerManager::ApplyCharacterAnimation("NAS_Cancel_Action");
 }
 
-// ---- throwing
+// ---- throwing things
 
 Routine NASThrowBehaviour::ThrowAt(Ref<Object> target) {
     Lift();
@@ -77,7 +77,7 @@ Routine NASThrowBehaviour::ThrowAt(Ref<Object> target) {
     PlayParticleEffect(NASParticleEffect::Smoke, place);
     PlayAudioData(HitSfx_);
     if (thing) thing->Hop();
-    // Then the thing falls to the ground. It stays within the hero's reach, so that the hero can pick it up again.
+    // After the hit, the thing falls to the ground. It stays within the hero's reach, so that the hero can pick it up again.
     auto home = object().findAbove<NASLiveDataHandler>()->transform().worldPosition();
     float x = place.x + (turn < 0 ? 0.9f : -0.9f);
     Vector3 ground{std::clamp(x, home.x - 3.1f, home.x + 3.1f), 0, home.z - 0.9f};
@@ -132,7 +132,7 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     co_await seconds(0.55);
 }
 
-// ---- eating
+// ---- eating and drinking
 
 Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) {
     Lift();
@@ -148,7 +148,7 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
     if (state.empty()) Self().Event()->DisableLiveInteractable(Self().InstanceId());
 }
 
-// ---- searching and breaking
+// ---- searching and breaking things
 
 void NASRevealObjectBehaviour::OnInitialise() {
     if (UseParticleIndicator_ && Self().HidesSomething()) PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
@@ -181,14 +181,14 @@ Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degr
     co_await seconds(BREAK_ANIM_TIME);
     Self().Thing().Hop();
     PlayParticleEffect(NASParticleEffect::HitLarge, Self().Middle());
-    Self().StateController().ChangeState("Broken");            // does nothing if the thing has no such state
+    Self().StateController().ChangeState("Broken");            // does nothing if the thing has no state "Broken"
     if (!item.empty() && degree == TrackDegreeOfSuccess::Perfect_Success) {
         auto revealing = NASDispenseItemModule::Get()->Activate(&Self(), item);
         co_await std::move(revealing);
     }
 }
 
-// ---- moving
+// ---- moving things
 
 Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degree) {
     if (degree == TrackDegreeOfSuccess::Low_Success) mMoveSpeed = LowMoveSpeed_;

@@ -15,7 +15,7 @@ void PlayAudioData(const Text& sound);     // `sound`: id from AudioSFXData; emp
 class NASCarriedBehaviour : public INASBehaviour {
 public:
     void OnStartAction() override;
-    void OnReset() override;               // puts the thing back
+    void OnReset() override;               // puts the thing back in its place
 
 protected:
     void LetGo() { mIsCarried = false; }
@@ -40,7 +40,7 @@ public:
     Text HitSfx_;                          // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Throw; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // the thing hits the target, and falls to the ground
-    Routine OnFail() override;             // the thing flies to the target's FailTarget() instead
+    Routine OnFail() override;             // the thing misses the target, and flies to the target's FailTarget()
 
 private:
     const char* PickupTrigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
@@ -82,7 +82,8 @@ public:
     float SearchTime_ = 3;                 // seconds that a search takes
     Text EmptyDialogue_;                   // id of the dialogue that plays if nothing is hidden in the thing
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
-    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override; // if the sentence is about searching, the hero searches first
+    // If the sentence's verb is a search, the hero searches the thing first.
+    Routine OnSucceed(std::string item, TrackDegreeOfSuccess) override;
     void OnInitialise() override;
     DESCRIBED(NASRevealObjectBehaviour);
 };
@@ -101,7 +102,7 @@ public:
 class NASMoveBehaviour : public INASBehaviour {                // the thing moves to another place, and hits all things in its way
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Move; }
-    // Speeds for Low_Success and Perfect_Success. With Mid_Success, the thing moves as fast as the last time.
+    // Speeds for Low_Success and Perfect_Success. With Mid_Success, the thing keeps the speed of its last movement.
     float LowMoveSpeed_ = 2, PerfectMoveSpeed_ = 5;
     Text AudioSFX_;                        // id of a sound in AudioSFXData; can be empty
     // `place`: offset from the event's centre in metres, as three numbers.

@@ -46,7 +46,7 @@ Routine NASDialogueHandler::StartDialogue(std::shared_ptr<const DialogueSequence
         auto words = lines[0].WordsFor(NASPlayerManager::GetHeroId());
         if (auto speaker = event ? event->GetInteractableObject(lines[0].ActorId.str()) : nullptr) speaker->Say(words);
         else if (hero) StreetBubble::Say(hero->object(), words);
-        co_await seconds(1.2);                 // the speech bubble stays longer than this routine
+        co_await seconds(1.2);                 // the speech bubble stays on the screen longer than this routine runs
         co_return;
     }
     auto view = VelmoUIManager::Get()->ActiveOverlayView();

@@ -13,9 +13,9 @@ class NASDialogueHandler : public VelmoSingleton<NASDialogueHandler> {
 public:
     static constexpr auto HERO_TAG = "HERO";   // placeholder for the active hero as speaker
 
-    // Ends when the player has read the dialogue, or immediately if it is empty. If the dialogue is a single line, ends after a moment,
-    // while the speech bubble is still visible. The ActorId of a single line is the speaker's instance id. If nobody in the event has this
-    // id, the hero speaks.
+    // Plays the dialogue. The routine ends when the player has read it, or immediately if it is empty. After a dialogue with a single line,
+    // the routine ends while the speech bubble is still visible. The ActorId of a single line is the speaker's instance id. If nobody in
+    // the event has this id, the hero speaks.
     Routine StartDialogue(std::shared_ptr<const DialogueSequence>);
     Routine StartDialogue(Text id);            // id from GenericEventDialogue/; empty: does nothing
     bool IsTalking() const { return mIsTalking; }
@@ -34,7 +34,7 @@ struct DialogueEvent {
     Text InstanceId;
     NASBehaviour Behaviour{};
     Text Value, Sequence;                      // Sequence: id of the dialogue
-    bool IsComplete = false;                   // true: was played already
+    bool IsComplete = false;                   // true: the dialogue was played already
     DESCRIBED(DialogueEvent);
 };
 

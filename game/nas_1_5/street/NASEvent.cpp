@@ -39,7 +39,7 @@ void NASEvent::Step(float) {
     auto hero = VelmoPlayerController::Get();
     if (!game || !hero) return;
     float distance = (hero->GetPosition() - transform().worldPosition()).length();
-    constexpr float returnDistance = 3, callDistance = 16;     // metres
+    constexpr float returnDistance = 3, callDistance = 16;     // distances between the hero and the event, in metres
     // If the hero has left the zone, but comes back before NASManager has left the event, the zone doesn't report it. So the distance is
     // checked here.
     if (game->Event() == this && distance < returnDistance && !mIsHeroInside) SetHeroInside(true);
@@ -83,7 +83,7 @@ Vector3 NASEvent::ExitPosition(Vector3 from) const {
     return {centre.x + (from.x < centre.x ? -exitDistance : exitDistance), 0, centre.z};
 }
 
-// ---- a quest
+// ---- the event's quest
 
 bool NASEventQuestCompleteListener::CheckCompleteEventQuests() const {
     auto event = object().get<NASLiveDataHandler>();

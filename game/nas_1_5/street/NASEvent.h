@@ -18,7 +18,7 @@ public:
     // Host_: instance id of the person who needs help. Asks_: what this person says when the hero comes to the event.
     Text Host_, Asks_;
     Text EventData_;                       // id of the event's record; only used if no story has placed the event
-    // Comic panels of the sentences that the player has made in this event, also those from before the hero left the event and came back.
+    // Comic panels of all sentences that the player has made in this event. They are kept when the hero leaves the event and comes back.
     std::shared_ptr<MissionSystem::ComicPanelSequence> Sentences = std::make_shared<MissionSystem::ComicPanelSequence>();
 
     void SetInstanceId(const std::string& id) override { mInstanceId = id; }
@@ -43,8 +43,8 @@ private:
     DESCRIBED(NASEvent);
 };
 
-// The quest's description, and its conditions (QuestEvents_). When all of them are met, the event is won. The list is empty if the event
-// can only be won in the ways that its data names (NewWinConditions).
+// The quest's description, and its conditions (QuestEvents_). When all of them are met, the event is won. QuestEvents_ is empty if the
+// event can only be won in the ways that its data names (NewWinConditions).
 class NASEventQuestCompleteListener : public Component {
 public:
     Text QuestDescription_;

@@ -74,7 +74,7 @@ bool NASInteractableObject::ActionIsBlockedByState(const List<Text>& states) con
 std::vector<TraitRecord> NASInteractableObject::Traits() const {
     std::vector<TraitRecord> traits;
     auto data = Data();
-    // A thing can only lose a state that it has.
+    // True if the reaction would remove a state that the thing doesn't have.
     auto removesMissingState = [&](const NASReaction& reaction) {
         return reaction.Behaviour == NASBehaviour::RemoveState && !IsIn(reaction.Value.str());
     };
@@ -119,7 +119,7 @@ bool NASInteractableObject::ReactsTo(NASIO output, const std::string& item) cons
     return false;
 }
 
-// ---- behaviours
+// ---- the thing's behaviours
 
 void NASInteractableObject::InitBehaviours() {
     for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnInitialise();
@@ -149,7 +149,7 @@ Routine NASInteractableObject::FailBehaviour(NASBehaviour id) {
 
 void NASInteractableObject::ResetBehaviours() { for (auto& each : object().findAllBelow<INASBehaviour>(Find::All)) each->OnReset(); }
 
-// ---- speech and sounds
+// ---- the thing's speech and sounds
 
 // If there is something over the speaker's head, such as a gull, the bubble appears above it, so that both are visible.
 void NASInteractableObject::Say(const std::string& words) {

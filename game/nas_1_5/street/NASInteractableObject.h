@@ -38,7 +38,7 @@ using TraitRecord = std::shared_ptr<const Trait>;
 class NASInteractableObject : public Component {
 public:
     Text InteractableId_;                  // id of the thing's Interactable record
-    List<Text> Adjective_ = EMPTY;         // the thing's adjectives at the start
+    List<Text> Adjective_ = EMPTY;         // the thing's adjectives when the event starts
     List<Text> FailTargets_ = EMPTY;       // what a throw hits if it misses this thing: ids of other things, or names of its own children
     bool IsHidden_ = false;                // true: hidden until a sentence reveals the thing
 
@@ -67,7 +67,7 @@ public:
     // True if the thing reacts to this effect. `item`: the thing that causes the effect; empty: any thing.
     bool ReactsTo(NASIO, const std::string& item = "") const;
 
-    // ---- behaviours
+    // ---- the thing's behaviours
     void InitBehaviours();
     Ref<INASBehaviour> BehaviourOf(NASBehaviour) const;        // null if the thing has no behaviour of this kind
     Routine ApplyBehaviour(NASBehaviour, std::string value, TrackDegreeOfSuccess);

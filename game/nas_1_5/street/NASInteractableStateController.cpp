@@ -21,7 +21,7 @@ const std::string& NASInteractableStateController::StartingBaseState() const { r
 void NASInteractableStateController::ChangeState(const std::string& id, bool isOnInit) {
     auto thing = object().get<RoomThing>();
     auto record = object().get<NASInteractableObject>()->StateData(id);
-    if (!record) return;                       // an unknown state, for which there is no picture
+    if (!record) return;                       // there is no record of this state, so there is no picture to show
     for (auto& state : object().findAllBelow<NASInteractableObjectState>()) if (state->object().name == id) state->Activate(isOnInit);
     if (record->Type == NASInteractableStateType::Base) return thing->SetState(id);
     RemoveState(std::string(mAdditionalState));

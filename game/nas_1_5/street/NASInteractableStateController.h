@@ -5,8 +5,8 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-// Plays an effect and a sound when the thing gets into a state, except at the start. This component is on a child object of the thing; the
-// child object has the name of the state.
+// Plays an effect and a sound when the thing gets into a state, except at the start, when the thing gets its initial state. This component
+// is on a child object of the thing; the child object has the name of the state.
 class NASInteractableObjectState : public Component {
 public:
     void Activate(bool isOnInit);
@@ -20,7 +20,7 @@ private:
 
 class NASInteractableStateController : public Component {
 public:
-    Text StartingAdditionalState_;         // additional state at the start; can be empty
+    Text StartingAdditionalState_;         // the additional state in which the thing starts; can be empty
     const std::string& StartingBaseState() const;
 
     // The record of the state tells whether it is a base state or an additional state.

@@ -11,7 +11,7 @@ namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASLiveDataHandler)
 
-// ---- the things
+// ---- the event's things
 
 void NASLiveDataHandler::RegisterInteractables() {
     auto all = object().findAllBelow<NASInteractableObject>(engine::Find::All);
@@ -57,7 +57,7 @@ void NASLiveDataHandler::RecordState(const std::string& id, NASBehaviour behavio
     auto record = thing ? thing->StateData(state) : nullptr;
     bool isState = behaviour == NASBehaviour::ChangeState || behaviour == NASBehaviour::RemoveState;
     if (!record && isState) return logError("Couldn't apply state [" + state + "]");
-    if (!record) return;                       // the value isn't a state, but for example a thing
+    if (!record) return;                       // `state` isn't the name of a state, but for example of a thing
     auto& live = mLiveInteractables[id];
     if (record->Type == NASInteractableStateType::Base) live.ActiveBaseState = state;
     else if (isState) live.ActiveAdditionalState = behaviour == NASBehaviour::ChangeState ? state : "";
@@ -76,7 +76,7 @@ void NASLiveDataHandler::DisableHighlights() {
     for (auto& glow : object().findAllBelow<NASHighlight>(engine::Find::All)) glow->Hide();
 }
 
-// ---- the sentence
+// ---- the sentence that the player is building
 
 void NASLiveDataHandler::RegisterActiveInteractable(const std::string& id) {
     mActiveInteraction.InstanceId = id;
@@ -154,7 +154,8 @@ std::vector<Ref<NASInteractableObject>> NASLiveDataHandler::TargetsOf(const NASI
 
 const InteractiableAdjectiveDeck* NASLiveDataHandler::ActiveDeck() const {
     auto noun = Noun();
-    auto kind = noun ? noun->Data() : nullptr;                 // the result points into this record, which is never unloaded
+    // This function returns a pointer into this record; it stays valid, because records are never unloaded.
+    auto kind = noun ? noun->Data() : nullptr;
     const InteractiableAdjectiveDeck* last = nullptr;
     if (kind && ActiveAdjective)
         for (auto& deck : kind->InteractiableAdjectiveDecks)

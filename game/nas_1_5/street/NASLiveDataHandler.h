@@ -9,12 +9,13 @@ struct HighlightGradient;
 
 struct LiveInteractable {
     std::string InstanceId;
-    std::string ActiveBaseState, ActiveAdditionalState;        // the additional state is displayed on top; it can be empty
+    // The additional state is displayed on top of the base state, and can be empty.
+    std::string ActiveBaseState, ActiveAdditionalState;
     bool IsEnabled = true;                                     // false: the thing is hidden
     List<Text> SuccessfulOneShotActionIds = EMPTY, ActiveAdjectives = EMPTY;
 };
 
-struct ActiveInteraction {                 // ids of the chosen things and verb; empty: not chosen yet
+struct ActiveInteraction {                 // the things and the verb that the player has chosen, as ids; an empty id: not chosen yet
     std::string InstanceId, ActionId, TargetInstanceId;
     std::string SecondaryNoun;             // the thing whose adjective counts, if the sentence has two nouns
     NASBehaviour Behaviour{};              // behaviour of the first thing for this verb; only set if the verb needs a target
@@ -24,7 +25,7 @@ struct ActiveInteraction {                 // ids of the chosen things and verb;
 
 class NASLiveDataHandler : public Component {
 public:
-    // ---- the things
+    // ---- the event's things
     void RegisterInteractables();          // stores the initial state of each thing that has no stored state yet
     void ClearLiveData();                  // forgets all states and the sentence, when the event is over
     std::vector<Ref<NASInteractableObject>> InteractableObjects() const;       // the visible things of the event
@@ -38,7 +39,7 @@ public:
     void EnableInteractableHighlight(const std::string& instanceId, const HighlightGradient&);
     void DisableHighlights();
 
-    // ---- the sentence
+    // ---- the sentence that the player is building
     void RegisterActiveInteractable(const std::string& instanceId);
     void RegisterActiveAction(const std::string& actionId) { mActiveInteraction.ActionId = actionId; }
     void RegisterActiveTarget(const std::string& instanceId);
@@ -65,7 +66,8 @@ public:
     // Returns three adverbs of the hero: one that doesn't suit, one that suits perfectly, and one that is good enough. If the hero has too
     // few adverbs, some are missing or repeated.
     std::vector<std::string> GetActiveAdverbDeck() const;
-    std::vector<std::string> GetAdverbDeck(const List<Text>& heroAdverbs) const;           // the same, but chooses from `heroAdverbs`
+    // Like GetActiveAdverbDeck(), but chooses from `heroAdverbs`.
+    std::vector<std::string> GetAdverbDeck(const List<Text>& heroAdverbs) const;
     // Returns `amount` random adverbs that are in both lists. If there are too few, the last one is repeated; if there are none, the result
     // is empty.
     static std::vector<std::string> GetRandomAdverb(const List<Text>& heroAdverbs, const List<Text>& interactableAdverbs, int amount);
@@ -74,21 +76,23 @@ public:
 
     // ---- effects of the sentence
     Routine RegisterActiveBehaviour(NASReaction, TrackDegreeOfSuccess);        // lets the sentence's first thing execute this reaction
-    Routine RegisterTargetBehaviour(NASIO output, TrackDegreeOfSuccess);       // lets the target react
+    Routine RegisterTargetBehaviour(NASIO output, TrackDegreeOfSuccess);       // lets the sentence's target react to the effect `output`
     Routine RegisterBehaviour(std::string instanceId, TrackDegreeOfSuccess, NASReaction);
     Routine ApplyFailBehaviour(NASBehaviour behaviour) { return ActiveInteractable()->FailBehaviour(behaviour); }
     // Lets the thing `instanceId` react to the effect `output`, for example when another thing rolls into it.
     Routine ApplyExternalOutput(NASIO output, TrackDegreeOfSuccess, std::string instanceId);
     void ApplyActiveAreaOfEffect(NASIO trigger) { SpreadEffect(ActiveInteractable(), trigger); }
-    Routine UpdateAreaOfEffect();          // lets all things react that are in an area of effect
+    Routine UpdateAreaOfEffect();          // lets all things that are in an area of effect react to this effect
     Routine ApplyAOEBehaviours(std::vector<std::string> instanceIds, NASIO effect);
 
 private:
     Routine React(std::string instanceId, NASIO output, TrackDegreeOfSuccess, Ref<NASInteractableObject> source);
     static void SpreadEffect(Ref<NASInteractableObject> from, NASIO trigger);
-    const InteractiableAdjectiveDeck* ActiveDeck() const;      // adverbs for ActiveAdjective; null if there are none
+    // The adverbs that suit ActiveAdjective badly, well or perfectly; null if there are none.
+    const InteractiableAdjectiveDeck* ActiveDeck() const;
     Map<std::string, LiveInteractable> mLiveInteractables;
-    Map<std::string, TraitRecord> mActionListeners;            // traits of the sentence's first thing, by verb
+    // Traits of the sentence's first thing; keys: ids of the verbs that they offer.
+    Map<std::string, TraitRecord> mActionListeners;
     ActiveInteraction mActiveInteraction;
     bool mTargetingInitialised = false;
     DESCRIBED(NASLiveDataHandler);

@@ -38,7 +38,7 @@ namespace {
 bool isCityReady() {
     auto theater = TheaterSession::Get();
     auto modes = GameContextManager::Get();
-    // The popup for achievements doesn't count, because it disappears by itself.
+    // True if the popup covers the city. The popup for achievements doesn't count, because it disappears by itself.
     auto covers = [](const Ref<UIPopupBase>& popup) {
         return popup && popup->IsVisible() && popup->GetPopupId() != GlobalPopUps::AchievementPopup;
     };
@@ -48,7 +48,7 @@ bool isCityReady() {
 
 }
 
-// ---- states
+// ---- the states of an event
 
 void NASStateController::Created() {
     VelmoSingleton::Created();
@@ -74,13 +74,13 @@ void NASStateController::ChangeState(NASStates next) {
     else if (next != NASStates::None) logError("NAS State Machine -- Missing state " + std::string(nameOf(next)) + " in state dictionary!");
 }
 
-// ---- the event
+// ---- entering and leaving an event
 
 Ref<NASLiveDataHandler> NASManager::LiveDataHandler() const { return mEvent ? mEvent->object().get<NASLiveDataHandler>() : nullptr; }
 
 void NASManager::EnterEvent(Ref<NASEvent> event) {
     auto data = event->Data();
-    if (mEvent || mIsOver || !isCityReady() || !data) return;  // without data, the event is over and will be removed
+    if (mEvent || mIsOver || !isCityReady() || !data) return;  // an event without data is over, and will be removed
     mEvent = event;
     mIsInside = true;
     if (!event->object().get<NASEventQuestCompleteListener>())
@@ -140,7 +140,7 @@ void NASManager::Step(float seconds) {
 
 const List<NAS::EventWinCondition>& NASManager::GetWinConditions() const {
     static const List<NAS::EventWinCondition> none = EMPTY;
-    auto data = mEvent ? mEvent->Data() : nullptr; // the returned reference stays valid, because the story or the cache keeps the data
+    auto data = mEvent ? mEvent->Data() : nullptr; // the data stays in memory after this function, because the story or the cache keeps it
     return data ? data->NewWinConditions : none;
 }
 
@@ -190,7 +190,8 @@ void NASManager::RecordSentence() {
     List<Text> people{NASPlayerManager::GetHeroId()};
     for (auto& thing : {live->ActiveInteractable(), live->Target()}) {
         if (!thing) continue;
-        auto id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_"; // ids of people can begin with it: "OneBoot_Grizzle"
+        // The ids of people can begin with this prefix: "OneBoot_Grizzle".
+        auto id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_";
         if (id.starts_with(eventPrefix) && hasResource(rigPath(id.substr(eventPrefix.size())), ".xml"))
             id.erase(0, eventPrefix.size());
         bool isPerson = hasResource(rigPath(id), ".xml");
@@ -242,7 +243,8 @@ void NASManager::ReportResult() {
     auto id = std::exchange(mUnreportedEvent, "");
     auto missions = MissionController::Get();
     if (!missions || id.empty()) return;
-    missions->SetActiveNewEvent(id);           // another event nearby may have become the active one
+    // Makes this event the active one again, because another event nearby may have taken its place.
+    missions->SetActiveNewEvent(id);
     missions->CompleteActiveNewEvent(mResult, mPoints);
 }
 

@@ -49,8 +49,8 @@ public:
     // Begins to leave the event; a popup may ask the player first. Called when the hero has left the zone, the event is over, or its street
     // was unloaded.
     void ExitEvent();
-    void ConfirmExit();                    // the hero leaves the event
-    void CancelExit();                     // the hero stays; the event continues in its previous state
+    void ConfirmExit();                    // lets the hero leave the event
+    void CancelExit();                     // the hero stays in the event, which returns to the state before ExitEvent()
     bool IsPlaying() const { return bool(mEvent); }
     Ref<NASEvent> Event() const { return mEvent; }
     Ref<NASLiveDataHandler> LiveDataHandler() const;
@@ -71,7 +71,7 @@ public:
     void OnTargetSelected(const std::string& instanceId);
     void OnAdverbSelected(const std::string& adverbId);
     void OnCompleteTracks(TrackDegreeOfSuccess);               // called when a skill game has ended
-    void OnCancelInteraction();            // cancels the sentence; does nothing once its adverb is chosen
+    void OnCancelInteraction();            // cancels the sentence; does nothing if its adverb was already chosen
     void WalkOut();                        // sends the hero out of the event; does nothing during a sentence
 
     TrackDegreeOfSuccess Degree{};         // how well the current sentence succeeds
@@ -85,10 +85,10 @@ private:
     void ReportResult();                   // reports the result to the story, once
     void OnComicEnds();
     void ReportTime();                     // sends the seconds since the last report to the analytics
-    const NAS::EventWinCondition* MetWinCondition() const;     // null if none is met
+    const NAS::EventWinCondition* MetWinCondition() const;     // null if no condition for winning the event is met
 
     Ref<NASEvent> mEvent;
-    float mEventTime = 0;                  // seconds since the last report
+    float mEventTime = 0;                  // seconds since the last ReportTime()
     bool mIsOver = false;                  // true from the end of the event until the end of its comic
     std::string mUnreportedEvent;          // instance id of an event whose result isn't reported yet; empty: none
     int mPoints = 0;

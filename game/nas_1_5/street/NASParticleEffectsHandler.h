@@ -7,7 +7,7 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASParticleEffectsHandler : public VelmoSingleton<NASParticleEffectsHandler> {
 public:
-    static constexpr auto FILE_PATH = "FX/NAS_FX_";            // followed by the effect's name
+    static constexpr auto FILE_PATH = "FX/NAS_FX_";            // the path of an effect's template is this text and the effect's name
     static void LoadParticleEffects();         // loads all effects, so that the first one appears without a delay
     void PlayParticleEffect(NASParticleEffect, Vector3 place);
 
@@ -19,7 +19,7 @@ private:
 
 void PlayParticleEffect(NASParticleEffect, Vector3 place);     // does nothing outside of the street
 
-// For animations: <call at="0.2" call="NASAnimParticleTrigger.OnTriggerEffect"/>
+// Lets an animation play a particle effect: <call at="0.2" call="NASAnimParticleTrigger.OnTriggerEffect"/>
 class NASAnimParticleTrigger : public Component {
 public:
     void OnTriggerEffect() { PlayParticleEffect(ParticleEffect_, transform().worldPosition()); }

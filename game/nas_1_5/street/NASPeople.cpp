@@ -107,7 +107,7 @@ Routine NASNPCBehaviour::TriggerAttack(Ref<Object> victim) {
     if (victim) {
         auto game = NASManager::Get();
         PlayParticleEffect(NASParticleEffect::Punch, victim->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
-        if (game && game->IsPlaying()) PlayAudioData(PunchesAudioSFX_);        // only heard while the hero is in an event
+        if (game && game->IsPlaying()) PlayAudioData(PunchesAudioSFX_);        // the sound plays only while the hero is in an event
         if (auto thing = victim->get<RoomThing>()) thing->Hop();
     }
     co_await seconds(returnSeconds);

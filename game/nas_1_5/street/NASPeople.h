@@ -8,7 +8,7 @@ namespace Tarnwick::NAS_1_5 {
 // Base class of behaviours in which a person answers. The answer depends on how well the adverb suited.
 class NASConversationBehaviourBase : public INASBehaviour {
 public:
-    Text SuccessDialogue_, LowSuccessDialogue_, FailDialogue_; // ids in GenericEventDialogue/
+    Text SuccessDialogue_, LowSuccessDialogue_, FailDialogue_; // ids of dialogues in GenericEventDialogue/
     Routine OnFail() override;
     std::string FirstWords(TrackDegreeOfSuccess) const;        // the first line that isn't the hero's; can be empty
 
@@ -29,7 +29,7 @@ public:
     DESCRIBED(NASComfortBehaviour);
 };
 
-// For questions. If the player chooses an adverb that suits the person perfectly, the answer can be better.
+// A person answers a question. If the player chooses an adverb that suits the person perfectly, the answer can be better.
 class NASQuestionBehaviour : public NASConversationBehaviourBase {
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Question; }

@@ -15,7 +15,7 @@ using PlayerController::VelmoPlayerController;
 
 std::string NASPlayerManager::GetHeroId() { return HeroSettingsManager::Get()->GetActiveHeroID(); }
 
-// ---- position and animations
+// ---- the hero's position and animations
 
 void NASPlayerManager::SendTo(const NASInteractableObject& thing) {
     auto hero = VelmoPlayerController::Get();
@@ -42,7 +42,7 @@ Vector3 NASPlayerManager::HandPosition(bool isLeft) const {
     return (hero ? hero->GetPosition() : Vector3()) + Vector3(place.x, place.y, -0.15f);
 }
 
-// ---- hearts
+// ---- the hero's hearts
 
 void NASPlayerManager::Started() {
     auto heroes = HeroSettingsManager::Get();
@@ -61,7 +61,7 @@ UpdateHealthBarEventArgs NASPlayerManager::ChangeHP(int by) {
     return {mPlayerHP};
 }
 
-// ---- words
+// ---- the hero's adverbs
 
 List<Text> NASPlayerManager::GetHeroAdverbDeck() {
     auto hero = NASDataHandler::GetObjectByID<NASHeroData>(GetHeroId());

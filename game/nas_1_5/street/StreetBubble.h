@@ -5,9 +5,9 @@
 #pragma once
 #include "game/Game.h"
 
-class StreetBubble : public Component {        // on the template Prefabs/UI/World/StreetBubble
+class StreetBubble : public Component {        // belongs on the template Prefabs/UI/World/StreetBubble
 public:
-    static constexpr float DefaultHeight = 2.3f;               // higher than people's heads
+    static constexpr float DefaultHeight = 2.3f;               // in metres; this is higher than people's heads
     float Height = DefaultHeight;              // metres between the speaker's feet and the bubble
 
     static void Say(Object& speaker, const std::string& words, float height = DefaultHeight);  // replaces the speaker's current bubble
@@ -15,7 +15,7 @@ public:
 private:
     void LateStep(float seconds) override;
     Ref<Object> mSpeaker;
-    float mSecondsLeft = 0;                    // time that it takes to read the words
+    float mSecondsLeft = 0;                    // seconds until the bubble may disappear
     bool mIsNewest = true;                     // false: another bubble appeared after this one
     DESCRIBED(StreetBubble);
 };

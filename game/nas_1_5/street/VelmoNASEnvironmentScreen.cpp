@@ -115,7 +115,7 @@ void VelmoNASEnvironmentScreen::ShowTracks() { PassFailTracksPopUp_->setActive(h
 void VelmoNASEnvironmentScreen::OnClickPass() { NASManager::Get()->OnCompleteTracks(TrackDegreeOfSuccess::Perfect_Success); }
 void VelmoNASEnvironmentScreen::OnClickFail() { NASManager::Get()->OnCompleteTracks(TrackDegreeOfSuccess::Fail); }
 
-// ---- things
+// ---- names of the things in the event
 
 void VelmoNASEnvironmentScreen::LateStep(float) {
     auto hero = PlayerController::VelmoPlayerController::Get();
@@ -169,7 +169,8 @@ void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool
     auto data = thing.Data();
     auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(liveData().GetActiveInteraction().ActionId) : nullptr;
     auto adjective = showsAdjective ? liveData().ActiveAdjective : nullptr;
-    auto article = data && data->IsNamed && !adjective ? "" : "the";           // "Gus", but "the worried Gus"
+    // A person's name has no article ("Gus"), except behind an adjective ("the worried Gus").
+    auto article = data && data->IsNamed && !adjective ? "" : "the";
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
     PlayFX(isTarget ? GameSFX::SFX::NAS150_SFX_Card_Into_Track : GameSFX::SFX::NAS150_SFX_WordCardSelect);
     NASSentenceUI_->SetWord(adjective ? adjective->Id.str() + " " + thing.Name() : thing.Name(), gap);
@@ -180,7 +181,7 @@ void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool
     if (!showsAdjective) NASSentenceUI_->StartNewSentence();
 }
 
-// ---- words
+// ---- the words that the player can choose
 
 void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType type) {
     auto learning = NAS::LearningManager::Get();

@@ -34,7 +34,8 @@ public:
     using Things = std::vector<Ref<NASInteractableObject>>;
     void ShowInteractableMarkers(Things);      // shows the names of things that can start a sentence
     void ShowTargetingMarkers(const Things&);  // shows the names of possible targets
-    void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);        // writes "heap" or "wobbly heap"
+    // Writes the thing's name into the sentence: "heap" or, with its adjective, "wobbly heap".
+    void SetNoun(const NASInteractableObject&, bool isTarget, bool showsAdjective);
     void ShowActions(const std::vector<std::string>& verbs);
     void ShowAdverbs(const std::vector<std::string>& adverbs);
     void HideActions();                        // hides everything that the player can choose

@@ -111,8 +111,8 @@ void Pointing::MoveSpotlight(const Rectangle& place, const Rectangle& goal, floa
     Light_->colour.a = isDark ? 0.52f * mSpotlightProgress : 0;
 }
 
-// The hand points at tall targets from the side, so that the text on them can be read, and at others from below, or from above if they are
-// near the bottom of the screen.
+// The hand points at tall targets from the side, so that the text on them can be read. It points at other targets from below or, near the
+// bottom of the screen, from above.
 float Pointing::HandAngle(const Rectangle& place) const {
     auto area = transform().rectangle();
     bool isTall = place.size.y > place.size.x * 1.15f, isLow = place.min.y - area.min.y < 130;
@@ -122,7 +122,7 @@ float Pointing::HandAngle(const Rectangle& place) const {
 
 void Pointing::MoveHand(const Rectangle& place, const Rectangle& goal) {
     float angle = HandAngle(place), turned = angle * std::numbers::pi_v<float> / 180;
-    Vector2 wrist{std::sin(turned), -std::cos(turned)};        // from the fingertip to the wrist
+    Vector2 wrist{std::sin(turned), -std::cos(turned)};        // direction from the fingertip to the wrist
     Vector2 tip = place.centre() + wrist * (std::min(place.size.x, place.size.y) * 0.16f);
     float every = gesture == Gesture::Tap ? TapEvery : gesture == Gesture::Hold ? HoldEvery : DragEvery;
     float time = std::fmod(std::max(mTime, 0.f), every), releaseTime = every - 0.35f;
@@ -166,7 +166,7 @@ void Pointing::MoveRing(const Rectangle& place) {
 void Pointing::MoveArrow(const Rectangle& place) {
     auto area = transform().rectangle();
     Size(*Arrow_, eased(Ease::OutBack, Progress(mTime, 0, 0.3f)));
-    if (auto middle = place.centre(); !area.contains(middle)) {        // out of sight: shows the direction
+    if (auto middle = place.centre(); !area.contains(middle)) {        // the target is out of sight: the arrow shows its direction
         auto edge = Expanded(area, -60 - 20 * std::abs(std::sin(mTime * 4)));
         Vector2 at{std::clamp(middle.x, edge.min.x, edge.max().x), std::clamp(middle.y, edge.min.y, edge.max().y)}, way = middle - at;
         Arrow_->transform.setPosition(at);

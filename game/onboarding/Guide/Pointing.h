@@ -7,7 +7,7 @@
 //   pointing->Drag(word, place);        a hand drags the word to the place
 //   pointing->Look(meter);              an arrow, for something to look at, not to touch
 //   pointing->Look(meter, otherMeter);  the arrow alternates between both
-//   pointing->Off();
+//   pointing->Off();                    hides the hand or arrow
 //
 // The hand or arrow follows its target, also in the city, and disappears with it. The hand also disappears while a popup covers the target.
 // If the target of an arrow is out of sight, the arrow is at the screen's edge. The hand is hidden while the player touches the screen,
@@ -31,8 +31,8 @@ public:
     Ref<Object> target, to;                    // to: where the target is dragged, or a second target
     Gesture gesture{};
     float waits = 0;                           // seconds until the hand or arrow appears for the first time
-    bool isDark = false;                       // everything except the targets is dark
-    bool blocks = false;                       // nothing except the targets can be touched
+    bool isDark = false;                       // true: everything except the targets is dark
+    bool blocks = false;                       // true: nothing except the targets can be touched
 
 private:
     void Started() override { Show(gesture, target, to); }
@@ -42,7 +42,7 @@ private:
     bool IsCovered() const;
     Rectangle AreaOf(const Object&) const;     // the object's area on the screen, in local coordinates
     Vector2 ClampToScreen(Vector2 point) const;                // returns the nearest point that isn't too close to the screen's edge
-    float HandAngle(const Rectangle& place) const;             // in degrees
+    float HandAngle(const Rectangle& place) const;             // direction in which the hand points at `place`, in degrees
     void MoveSpotlight(const Rectangle& place, const Rectangle& goal, float seconds);
     void MoveHand(const Rectangle& place, const Rectangle& goal);
     void MoveRing(const Rectangle& place);
@@ -51,7 +51,8 @@ private:
     Ref<Spotlight> Light_;
     Ref<Object> Hand_, Touch_, Arrow_, Ring_, Carried_;
     float BackAfter_ = 2.5f;                   // seconds without a touch until the hand comes back
-    float NextAfter_ = 60;                     // if the last touch was during a hint, the next hint waits at most this many seconds
+    // If the player's last touch was during a hint, the next hint appears after at most this many seconds.
+    float NextAfter_ = 60;
     float mTime = 0;                           // seconds since the hand or arrow appeared; negative: seconds until it appears
     float mSpotlightProgress = 0;              // from 0 to 1; 1: only the targets are lit
     bool mWasHintFollowed = false;

@@ -7,7 +7,7 @@
 
 class Spotlight : public Graphic {
 public:
-    List<Rectangle> litAreas;                  // at most two, in local coordinates
+    List<Rectangle> litAreas;                  // the places that stay bright, at most two, in local coordinates
     bool blocks = false;
 
     void draw(Painter&) const override;

@@ -13,7 +13,7 @@ ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, Tra
 
 struct OnBoadingUserSaveData {
     Map<OnBoardingEventUniqueId, bool> OnBoadingProgress = EMPTY;
-    void AddMissing();                         // adds the missing flags, with the value false
+    void AddMissing();                         // adds the flags that a loaded file doesn't contain, with the value false
     DESCRIBED(OnBoadingUserSaveData);
 };
 

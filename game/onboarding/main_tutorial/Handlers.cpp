@@ -88,7 +88,7 @@ void OnboardingManager::ListenToWordUnlock(bool isOn) {
     listen.to(WordGameUI::UnsubFromWordUnlockOnboardingListener, &OnboardingManager::CompleteWordUnlockOnboarding);
 }
 
-// ---- the walks
+// ---- the tutorial's walks
 
 void OnboardingManager::AssignTraversalAndNASEvent(OnboardingEventUniqueID type) {
     CurrentOnboardingType = type;
@@ -109,7 +109,7 @@ void OnboardingManager::CharacterCollisionWithOnboardingTrigger(std::string tag)
 
 void OnboardingManager::JoystickOnboarding() { changeState<OnboardingTraversalEvent>(OnboardingTraversalEventStateIDs::JoystickMove); }
 
-// ---- the events
+// ---- the tutorial's events
 
 void OnboardingManager::LogAnalytics(std::string eventId) {
     if (eventId != "O_001_A" && eventId != "O_001_B") return;
@@ -194,12 +194,13 @@ void OnboardingManager::NASCompleteOnboarding() {
     } else {
         CurrentOnboardingProgress = IsSecondHalf() || isPlayed ? SecondTraversal : FirstTraversal;
         preferences().set(SecondWalkReached, int(IsSecondHalf()));
-        preferences().save();                  // saved immediately, because the game may be closed while the street loads
+        // The preferences are saved immediately, because the game may be closed while the street loads.
+        preferences().save();
     }
     GameContextManager::Get()->ChangeContext(isOver ? GameContextId::FrontEnd : GameContextId::OnboardingTraversal);
 }
 
-// ---- the first coin
+// ---- explaining the first coin
 
 void OnboardingManager::WordUnlockPickupOnboarding() {
     if (IsOnboardingActive()) changeState<OnboardingTraversalEvent>(OnboardingTraversalEventStateIDs::PickupToken);
@@ -210,7 +211,7 @@ void OnboardingManager::HideTokenOnboarding() {
     changeState<OnboardingMainGameTraversalEvent>(OnboardingMainGameTraversalStateIDs::Hidden);
 }
 
-// ---- the first word
+// ---- explaining the first word
 
 void OnboardingManager::AssignWordUnlockEvent() {
     CurrentOnboardingType = OnboardingEventUniqueID::WordUnlock;
@@ -223,8 +224,7 @@ void OnboardingManager::PowerWordTapOnboarding() {
     changeWordState(Word::PowerWordTap);
 }
 
-// After the first word was bought, the next three functions do nothing: if the player chooses another word in the shop, nothing has to be
-// explained any more.
+// The next three functions do nothing once the first word was bought, because the player already knows how to get another one.
 void OnboardingManager::PowerWordDragOnboarding() {
     if (WordUnlockOnboardingState() < WordState::PowerWordCollection) changeWordState(Word::PowerWordDrag);
 }

@@ -34,10 +34,10 @@ protected:
     Routine ShowEscapableDialog();             // like ShowDialog(), but the player can go back with Escape
     Routine PauseHeroForDialog();              // like ShowEscapableDialog(), but also pauses the hero in the street
     void ShowAside(NarratorLocation, std::string_view dialog = "");
-    Routine ShowOnlyAside(NarratorLocation);   // for states that only show a dialog
-    void Look(Ref<Object> at);                 // points with an arrow
+    Routine ShowOnlyAside(NarratorLocation);   // plays a state that only shows a dialog
+    void Look(Ref<Object> at);                 // points at the object with an arrow
     void HighlightWithArrow(Ref<Object> at);   // like Look(), but darkens everything else
-    void Tap(Ref<Object> what);                // points with a hand until the next state
+    void Tap(Ref<Object> what);                // a hand points at the object until the next state begins
     void RequireTap(Ref<Object> what, Ref<Object> alsoLit = {}); // like Tap(), but darkens and locks everything except `what` and `alsoLit`
     void Hold(Ref<Object> place);
     void StopPointing();
@@ -76,7 +76,7 @@ public:
 
 protected:
     void LateStep(float) override { HandleBackKey(); }
-    void Begin(StateIDs first) {               // starts the state again if it is the current one
+    void Begin(StateIDs first) {               // starts the event with this state; if this is the current state already, starts it again
         ChangeState(StateIDs::Hidden);
         mIsActive = true;
         ChangeState(first);

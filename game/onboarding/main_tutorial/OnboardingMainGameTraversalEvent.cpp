@@ -8,7 +8,7 @@ DESCRIBE(OnboardingMainGameTraversalEvent)
 Routine OnboardingMainGameTraversalEvent::PickUpToken() {
     constexpr double flight = 1.2;             // seconds until the coin has reached the counter
     co_await seconds(flight);
-    while (!FindInView("TokenButton")) co_await seconds(1);    // waits while an event hides the button
+    while (!FindInView("TokenButton")) co_await seconds(1);    // waits while an event in the street hides the button
     co_await PauseHeroForDialog();
     RequireTap(FindInView("TokenButton"));
 }

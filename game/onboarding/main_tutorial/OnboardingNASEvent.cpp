@@ -24,7 +24,7 @@ void OnboardingNASEvent::Activate() {
     Begin(isFirst ? States::Objectives : States::TapTrashcan);
 }
 
-// ---- the first event
+// ---- steps in the tutorial's first event
 
 Routine OnboardingNASEvent::Objectives() {
     HighlightWithArrow(FindInView("ObjectiveText"));
@@ -34,7 +34,7 @@ Routine OnboardingNASEvent::Objectives() {
 }
 
 Routine OnboardingNASEvent::CloseObjectives() {
-    ShowAside(Left_Bottom);                    // below the objectives, so that the player can read them
+    ShowAside(Left_Bottom);                    // the text appears below the objectives, so that the player can read them
     RequireTap(FindInView("ObjectivesButton"), FindInView("Bars"));            // when the player closes the list, TurnCounter follows
     co_return;
 }
@@ -51,7 +51,7 @@ Routine OnboardingNASEvent::TapThief() {
     co_return;
 }
 
-// ---- the second event
+// ---- steps in the tutorial's second event
 
 Routine OnboardingNASEvent::TapTrashcan() {
     co_await ShowEscapableDialog();

@@ -108,7 +108,7 @@ Routine OnboardingTraversalEvent::PointAtEvent() {
     co_await until(hasMoved);
 }
 
-// ---- the lessons
+// ---- the lessons during the walks
 
 void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
     if (!std::exchange(mKnowsJoystick, true)) mWaitingLessons.push_back(States::JoystickToggle);
@@ -137,7 +137,7 @@ Routine OnboardingTraversalEvent::JoystickMove() {
     EndLesson();
 }
 
-// The radar is hidden before this lesson.
+// Shows and explains the radar, which is hidden before this lesson.
 Routine OnboardingTraversalEvent::MinimapState() {
     if (auto radar = RadarManager::Get()) {
         radar->ShowRadar();
@@ -154,11 +154,11 @@ Routine OnboardingTraversalEvent::PickupToken() {
     EndLesson();
 }
 
-// ---- the street
+// ---- the tutorial's street
 
 void OnboardingSceneManager::Created() { OnboardingBlocker_->setActive(isTutorial() && !isSecondWalk()); }
 
-// ---- the mode
+// ---- the mode of the tutorial's walks
 
 Routine OnboardingContext::OnEnterContextIEnu() {
     auto tutorial = OnboardingManager::Get();

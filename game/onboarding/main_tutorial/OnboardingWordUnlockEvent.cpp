@@ -16,7 +16,7 @@ Routine OnboardingWordUnlockEvent::Play(States state) {
     case States::PowerWordsCollection: return PowerWordsCollection();
     case States::ExitPowerWordsCollection: return ExitPowerWordsCollection();
     case States::Exit: return Exit();
-    default: return ShowOnlyAside(Left_Bottom);                // the word game itself shows the hand
+    default: return ShowOnlyAside(Left_Bottom);                // the pointing hand comes from the word game, not from the tutorial
     }
 }
 

@@ -14,9 +14,9 @@ DESCRIBE(DirectionHint)
 
 void DirectionHint::ShowNow() { mIdleSeconds = hintAfterSeconds; }
 
-// Small steps count as standing still.
+// The hero counts as standing still even after a few small steps.
 void DirectionHint::Step(float seconds) {
-    constexpr float handDistance = 4, standingRadius = 2.5f;   // metres
+    constexpr float handDistance = 4, standingRadius = 2.5f;   // distances from the place where the hero stands, in metres
     auto hero = VelmoPlayerController::Get();
     auto encounters = VARORAEventManager::Get();
     auto comics = TheaterSession::Get();

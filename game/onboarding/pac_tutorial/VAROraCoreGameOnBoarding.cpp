@@ -8,7 +8,7 @@
 namespace Tarnwick::NASPickACard::GamePlay {
 
 using enum VARORAManagerStates;
-using Card = NASCardType;                      // needed for Card::Target, because `Target` alone is a class of the engine
+using Card = NASCardType;                      // a short name for the types of cards
 
 DESCRIBE(VARORAOnBoardingIntroState)
 DESCRIBE(VAROraCoreGameOnBoarding)
@@ -36,7 +36,7 @@ void VAROraCoreGameOnBoarding::SetUp(IVARORAStateHolder& manager) {
     start(Play());
 }
 
-// ---- the script
+// ---- the script of the tutorial
 
 Routine VAROraCoreGameOnBoarding::Play() {
     static constexpr Line throwing[] = {{"", Card::Action, "action_throw"}, {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
@@ -57,7 +57,7 @@ Routine VAROraCoreGameOnBoarding::Play() {
     bool isQuarrixsTurn = event()->ActiveHeroId == QuenorHeroID::quarrix;
     if (isQuarrixsTurn) co_await Say("VARORA_Event_07");
     co_await OpenHand();
-    if (!isQuarrixsTurn) {                     // the player's first sentence wasn't the one of the script
+    if (!isQuarrixsTurn) {                     // the player's first sentence differs from the script's, so the script ends here
         EndScript();
         co_return;
     }
@@ -107,7 +107,8 @@ Routine VAROraCoreGameOnBoarding::AskUserToFocusOnThresholdBar() {
 
 Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* report) {
     if (!event()) co_return;
-    if (!event()->ActiveRoundData->IsPlayButtonInteractable()) {           // a card is missing, so the player has to find another sentence
+    // If a card of the script is missing, the player has to find another sentence.
+    if (!event()->ActiveRoundData->IsPlayButtonInteractable()) {
         EndScript();
         co_return;
     }
@@ -128,7 +129,7 @@ void VAROraCoreGameOnBoarding::AskToRead() const {
         for (auto& line : data->PanelCollection.GetPanelDialogData("Panel_Say_First")) done.PanelsUnlocked.front().Dialogs.push_back(line);
 }
 
-// ---- the hand
+// ---- the player's hand of cards
 
 bool VAROraCoreGameOnBoarding::IsChosen(const RuntimeCardBase& card) const {
     auto isAmong = [&](auto& cards) { return std::ranges::any_of(cards, [&](auto& each) { return each.get() == &card; }); };

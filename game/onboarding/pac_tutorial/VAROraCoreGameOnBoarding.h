@@ -20,7 +20,8 @@ public:
     void SetUp(IVARORAStateHolder& manager) override;          // starts the script from the beginning
 
 private:
-    struct Line { const char* dialog; NASCardType type; const char* card; };       // the narrator's dialog, then the card to choose
+    // One step: the narrator's dialog, and the card that the player should choose after it.
+    struct Line { const char* dialog; NASCardType type; const char* card; };
 
     Routine Play();
     Routine AskForCard(Line);
@@ -36,7 +37,7 @@ private:
     bool IsChosen(const RuntimeCardBase&) const;
     void AskToRead() const;
     void DisableCards() const;
-    void EndScript();                          // after this, the player can choose cards freely
+    void EndScript();                          // ends the tutorial's script; from now on, the player can choose any card
 
     Ref<IVARORAStateHolder> mManager;
     DESCRIBED(VAROraCoreGameOnBoarding);

@@ -11,10 +11,11 @@ ENUM(AnalyticsAvgTimeIDs, NewsHub_AvgTime, LoadingScreen_AvgTime, Sentence_Creat
 class AnalyticsAvgTime : public Component {
 public:
     void StartCountingTime();
-    void FinishCountingTime(bool sendAnalyticNextGame);        // does nothing if the measurement wasn't started
+    void FinishCountingTime(bool sendAnalyticNextGame);        // true: the time is reported later, when the object is used again
 
 private:
-    void Enabled() override { if (!TriggerCounting_) StartCountingTime(); }    // measures each use of a page that stays loaded
+    // Starts a measurement each time the object is enabled, unless other code starts it.
+    void Enabled() override { if (!TriggerCounting_) StartCountingTime(); }
     void Started() override;
     void Disabled() override;
     void Paused(bool isPaused) override;

@@ -13,7 +13,7 @@
 
 struct IAnalyticsService {
     virtual ~IAnalyticsService() = default;
-    // Calls back from any thread, with "available" or the reason why the service can't run.
+    // Checks whether the service can run. Calls back from any thread, with "available" or the reason why the service can't run.
     virtual void CheckDependencies(std::function<void(std::string status)> whenChecked) = 0;
     virtual void CollectData(bool) = 0;        // switches collecting on or off; it is off until the first call
     virtual void SetSessionTimeoutDuration(std::chrono::seconds) = 0; // after a pause that is longer than this, a new session begins
@@ -37,7 +37,8 @@ public:
 
     std::string CurrentScreenName, CurrentScreenClass;         // name and class of the last screen that was reported
 
-    static inline std::shared_ptr<IAnalyticsService> Service;  // gets the reports instead of the usual file; set by a platform or by tests
+    // If it is set, gets the reports instead of the usual file; platforms and tests can set it.
+    static inline std::shared_ptr<IAnalyticsService> Service;
     static inline std::shared_ptr<IPushMessages> PushMessages; // set by the platform; null if there are no push messages
 
 private:
@@ -53,6 +54,6 @@ private:
     std::deque<std::function<void()>> PendingAnalyticsFunctions;
     bool analyticsInitialized = false;
     struct CheckResult { std::atomic<bool> isReady = false; std::string status; };
-    std::shared_ptr<CheckResult> mCheckResult; // null after the result was handled
+    std::shared_ptr<CheckResult> mCheckResult; // result of CheckDependencies(); null after it was handled
     DESCRIBED(AnalyticsManager);
 };

@@ -10,7 +10,8 @@ std::string GetIssueShortTitle(const Guid& seriesId) {
     auto id = seriesId.str();
     for (auto& entry : shortTitles) if (id == entry.seriesId) return entry.title;
     auto* series = SeriesCollection::Library()->Series.find(seriesId);
-    return series ? (*series)->GetResourceId().str() : id;                // if the series was removed from the game, uses its id
+    // A series that was removed from the game has no name, so its id is used.
+    return series ? (*series)->GetResourceId().str() : id;
 }
 
 std::string EventId(const Guid& seriesId, int issue, const char* step) {

@@ -1,5 +1,5 @@
-// E-mails from the game's developers to parents who want them. The game only sends the address when a parent submits it: so far, only
-// tests call SendStoryCompleteEmail(), which would send it again.
+// E-mails from the game's developers to parents who want them. The game sends the parent's address only when the parent submits
+// it. SendStoryCompleteEmail() would send the address again, but so far, only tests call this function.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include "game/services/net/WebMethod.h"

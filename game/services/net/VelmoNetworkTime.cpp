@@ -33,7 +33,7 @@ std::optional<VelmoNetworkTime::Date> VelmoNetworkTime::GetTime(const std::strin
     std::unique_ptr<addrinfo, void (*)(addrinfo*)> first(found, freeaddrinfo);
     int handle = socket(first->ai_family, SOCK_DGRAM | SOCK_CLOEXEC, 0);
     timeval timeout{.tv_sec = 3, .tv_usec = 0};
-    std::array<unsigned char, 48> packet{0x1B};            // a client's request in protocol version 3
+    std::array<unsigned char, 48> packet{0x1B};            // 0x1B marks a client's request in version 3 of the time protocol
     ssize_t receivedBytes = -1;
     if (handle >= 0 && !setsockopt(handle, SOL_SOCKET, SO_RCVTIMEO, &timeout, sizeof timeout)
         && !connect(handle, first->ai_addr, first->ai_addrlen) && send(handle, packet.data(), packet.size(), 0) == ssize_t(packet.size()))

@@ -15,7 +15,7 @@ ENUM(WebError, NotSet, Unknown, Http, Deserialisation, NoUserWithEmailPasswordPa
     NoUserWithThisEmail = 130)
 
 struct WebResponse {
-    int ErrorId = 0;                           // 0: success
+    int ErrorId = 0;                           // 0: there was no error
     std::string ErrorMessage;
     std::string message;
 };

@@ -20,14 +20,14 @@ struct VelmoNewsImage {
     DESCRIBED(VelmoNewsImage);
 };
 
-struct VelmoNewsPopUpContent {                 // a page to read
+struct VelmoNewsPopUpContent {                 // a page of news that the player can read
     Text UUID;                                 // the device stores this id when the page was read
     Text Title, Description, FooterNote;
     VelmoNewsImage SideImage;
     DESCRIBED(VelmoNewsPopUpContent);
 };
 
-struct VelmoNewsPopUp {                        // a chapter: several pages
+struct VelmoNewsPopUp {                        // a chapter of the news, with several pages
     bool HasGoLiveDate = false;
     DateAndTime GoLiveDate;
     bool NotAvailableToPublic = false;
@@ -120,14 +120,14 @@ struct VelmoNewsBlockLayoutFactory {
 struct NewsAndPollFeed {
     int Version = 0, BlockLayoutVersion = VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION;
     List<Own<VelmoNewsBlockLayoutBase>> LayoutBlocks = EMPTY;
-    List<Text> FlashNewsList = EMPTY;          // short news of one line
-    NewsAndPollFeed Clone() const { return *this; }            // a deep copy
+    List<Text> FlashNewsList = EMPTY;          // short news, each with a single line
+    NewsAndPollFeed Clone() const { return *this; }            // returns a deep copy
     DESCRIBED(NewsAndPollFeed);
 };
 
 // Paths of pictures in the bucket, by the ids of the pictures. AddRequiredImages() leaves out pictures without an id.
 using ImageList = Map<std::string, std::string>;
 void AddRequiredImages(const VelmoNewsBlockLayoutBase&, ImageList& to);
-std::vector<const VelmoNewsPopUpContent*> PagesOf(const VelmoNewsBlockContentBase&);       // pages of all chapters, in order
+std::vector<const VelmoNewsPopUpContent*> PagesOf(const VelmoNewsBlockContentBase&);       // returns the pages of all chapters, in order
 
 }

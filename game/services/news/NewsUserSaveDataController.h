@@ -12,7 +12,7 @@ struct NewsUserSaveDataModel {
 class NewsUserSaveDataController : public VelmoSingleton<NewsUserSaveDataController> {
 public:
     static constexpr auto SAVE_DATA_PATH = "UserSaveData/VelmoNewsUserSaveData.xml";
-    static constexpr float SAVE_DELAY_SECONDS = 60;            // from the first unsaved change until it is saved
+    static constexpr float SAVE_DELAY_SECONDS = 60;            // time from the first unsaved change until it is saved
 
     bool IsNewContent(const std::string& id) const;
     void MarkContentNotNew(const std::string& id);

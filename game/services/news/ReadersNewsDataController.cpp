@@ -20,9 +20,10 @@ DESCRIBE(ReadersNewsDataController, MEMBER(InitialRequestInterval), MEMBER(Subse
 
 static std::string CachePath(const std::string& name) { return std::string(FilePaths::VELMO_NEWS_IMAGE_SAVE_FOLDER) + "/" + name; }
 
-// ---- pictures
+// ---- the pictures in the news
 
-// Ids come from the web, so only plain file names are accepted. If the folder can't be read, returns false.
+// True if the picture's file is on the device. Ids come from the web, so only plain file names are accepted. If the folder can't be read,
+// returns false.
 bool ReadersNewsImageController::HasImage(const std::string& id) {
     std::error_code none;
     return isPlainFileName(id + ".png") && std::filesystem::is_regular_file(Serialization::AddFullPath(CachePath(id + ".png")), none);
@@ -123,7 +124,7 @@ void ReadersNewsImageController::TickDownloadProgress(const std::string& id) {
     CurrentProgress01 = DownloadingImageIds.empty() ? 1 : CurrentProgress01 + mPregressStep;
 }
 
-// ---- the document
+// ---- the document that contains the news
 
 std::string ReadersNewsDataController::GetNewsConfigKey() {
     return "velmo_news/VelmoNews_" + std::to_string(VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION) + ".xml";

@@ -15,7 +15,7 @@
 
 namespace engine { class Drawing; class Image; }
 
-class ReadersNewsImageController : public Component {          // loads the pictures
+class ReadersNewsImageController : public Component {          // downloads and loads the pictures in the news
 public:
     using NewsAndPollFeed = Tarnwick::NewsAndPollSystem::NewsAndPollFeed;
 

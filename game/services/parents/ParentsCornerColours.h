@@ -11,6 +11,6 @@ public:
 
 private:
     void ShowChoice();
-    List<Ref<Object>> Ticks;                   // in the order None, Deuteranopia, Tritanopia, Achromatopsia
+    List<Ref<Object>> Ticks;                   // ticks beside the types of colour blindness: None, Deuteranopia, Tritanopia, Achromatopsia
     DESCRIBED(ParentsCornerColours);
 };

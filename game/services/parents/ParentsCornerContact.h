@@ -5,7 +5,7 @@
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
-class EmailPopup : public UIPopupBase, public IPopupWithTwoOptions {           // "PopUpEmail": write an e-mail now, or later
+class EmailPopup : public UIPopupBase, public IPopupWithTwoOptions {           // "PopUpEmail": asks whether to write an e-mail now or later
 public:
     EnumName GetPopupId() const override;
     void OnPressEmail();
@@ -13,7 +13,8 @@ public:
     DESCRIBED(EmailPopup);
 };
 
-class RateGamePopup : public UIPopupBase, public IPopupWithThreeOptions {      // "PopUpRateGame": rate the game now, never, or later
+// "PopUpRateGame": asks whether to rate the game now, never or later.
+class RateGamePopup : public UIPopupBase, public IPopupWithThreeOptions {
 public:
     EnumName GetPopupId() const override;
     void OnPressRate() { HideAndNotify(OnPressOption01); }

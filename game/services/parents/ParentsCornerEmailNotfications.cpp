@@ -20,7 +20,8 @@ void ParentsCornerEmailNotfications::ShowMessage(const std::string& words) {
 }
 
 void ParentsCornerEmailNotfications::OnActive() {
-    if (mUsualText.empty()) mUsualText = Message_->text;       // not stored in Created(), because the page calls OnActive() before it
+    // Not stored in Created(), because the page calls OnActive() before Created().
+    if (mUsualText.empty()) mUsualText = Message_->text;
     if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setQuietly(corner->Settings.EmailAddress);
     ShowMessage(mUsualText);
 }

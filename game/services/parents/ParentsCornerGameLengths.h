@@ -14,7 +14,7 @@ public:
 private:
     void ShowChoice();
 
-    List<Ref<Object>> Ticks;                   // in the order of GameLengthPreset
+    List<Ref<Object>> Ticks;                   // ticks beside the lengths, in the order of GameLengthPreset
     Ref<Label> PlayUntil;
     DESCRIBED(ParentsCornerGameLengths);
 };

@@ -13,6 +13,6 @@ Routine ParentsCornerQuality::Measure() {
     ReportEvent("GUC_Benchmark");
     loadingScreen->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
     co_await quality->BenchmarkQuality();
-    co_await seconds(1);                       // time to read the result
+    co_await seconds(1);                       // gives the user time to read the result
     loadingScreen->Hide();
 }

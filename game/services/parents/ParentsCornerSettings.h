@@ -12,7 +12,7 @@ struct ParentsCornerSettings {
     bool PinLocked = false;                                // unused; older files contain it
     bool AllowNotifications = false;
     GameLengthPreset GameLength = GameLengthPreset::UnlimitedTime;
-    DateAndTime LastSessionAt;                             // start of the play time
+    DateAndTime LastSessionAt;                             // when the play time that the parents have set started
 
     static constexpr float GameLengthMins[] = {600, 1200, 1800, -1}; // seconds, not minutes, for each GameLengthPreset; -1: no limit
     static constexpr float DAYS_TO_RESET_AGE_VERIFICATION_LOCK_TIMER = 1.01f;
@@ -27,7 +27,7 @@ public:
     ParentsCornerSettings Settings;
     void LoadSettings();
     void SaveSettings() { mFile.Save(); }
-    void ChooseGameLength(GameLengthPreset);               // the play time starts now
+    void ChooseGameLength(GameLengthPreset);               // sets the length of the play time, which starts now
     // If the device's clock was set back, moves the start of the play time back as well, so that the time already played still counts.
     void AdjustToClockChange();
 

@@ -9,7 +9,7 @@ public:
     void OnActive() override { ShowLevels(); }
     void ChooseMusic(float level);
     void ChooseSounds(float level);            // also plays a sound as an example
-    void MuteMusic();                          // mutes the music, or unmutes it
+    void MuteMusic();                          // mutes the music or, if it is muted already, unmutes it
     void MuteSounds();
 
 private:

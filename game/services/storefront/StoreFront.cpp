@@ -15,7 +15,7 @@ DESCRIBE(StoreItem, MEMBER(URLfor_iOS), MEMBER(URLfor_Android), MEMBER(URLfor_Al
 DESCRIBE(StoreFrontDownloader, BASE(Downloader))
 DESCRIBE(StoreFront, REQUIRED(Panels), REQUIRED(SlotParents), OPERATION_WITH(SetSelectedStoreItem, int))
 
-// ---- the list
+// ---- the list of games
 
 std::string StoreFrontDownloader::Folder() {
     auto& services = ApplicationSpecific::Get();
@@ -32,7 +32,7 @@ void StoreFrontDownloader::Step(float seconds) {
     OnDownloadCompleted();
 }
 
-// ---- the card
+// ---- the cards in the parents' corner
 
 // Returns the server of an https address: "apps.example" for "https://apps.example/tarnwick". Empty for addresses that may hide their real
 // server behind an @ or a backslash.
@@ -73,7 +73,7 @@ void StoreFront::SetUp() {
 }
 
 void StoreFront::ShowIcon(const std::string& name, Ref<Image> where) {
-    constexpr int maxSize = 1024;              // maximum width and height in pixels
+    constexpr int maxSize = 1024;              // maximum width and height of a game's picture, in pixels
     if (!isPlainFileName(name)) return;
     auto show = [where](const Pixels& pixels) { if (pixels.width) where->drawing = Drawing::of(pixels); };
     auto onReply = [where, show](const Reply& reply) {

@@ -15,7 +15,8 @@ struct StoreItem {                             // one of the developers' games
 
 class StoreFrontDownloader : public Downloader {
 public:
-    static std::string Folder();               // its web address, or a resource path in development builds; empty if there is no folder
+    // Address of the folder with the list: on the web or, in development builds, in the resources; can be empty.
+    static std::string Folder();
     List<StoreItem> Items = EMPTY;
     Event<> OnDownloadCompleted;
 
@@ -38,9 +39,9 @@ private:
     void OpenSelectedApp();
     void ShowIcon(const std::string& name, Ref<Image> where);
 
-    List<Ref<Object>> Panels;                  // cards with two games each
+    List<Ref<Object>> Panels;                  // the cards in the parents' corner, with two games each
     List<Ref<Object>> SlotParents;
-    std::vector<StoreItem> mOffered;           // the games that are shown, by slot
+    std::vector<StoreItem> mOffered;           // the games that are shown, in the order of their slots on the cards
     StoreItem mSelectedStoreItem;
     DESCRIBED(StoreFront);
 };

@@ -43,7 +43,7 @@ namespace {
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
 bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
-// Returns false on the pages of developer tools: some of them have modes, too, but no saved progress of a player.
+// Returns false on the pages of developer tools: some of these pages have modes, too, but no saved progress of a player.
 bool CanChangeMode() {
     auto modes = GameContextManager::Get();
     return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();
@@ -104,7 +104,7 @@ void Cheats::Open() {
     cheatsPanel->setActive(true);
     openButton->setActive(false);
     ShowQuality();
-    ShowSpeed();                               // the speed may have changed: the demo menu resets it
+    ShowSpeed();                               // shows the current speed, which the demo menu may have reset
 }
 
 void Cheats::Close() {
@@ -114,7 +114,7 @@ void Cheats::Close() {
 
 void Cheats::Toggle() { if (cheatsPanel->isSwitchedOn()) Close(); else Open(); }
 
-// ---- stories
+// ---- cheats for stories
 
 void Cheats::SkipCutscene() { TheaterManager::Get()->SkipTheater(); }
 void Cheats::WinEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 3); }
@@ -126,7 +126,7 @@ void Cheats::GiveStoryPoint() { MissionController::Get()->GiveStoryPoint(); }
 void Cheats::FreeRoamLauncher() { FreeRoamLauncher_->setActive(true); }
 void Cheats::CloseFreeRoamLauncher() { FreeRoamLauncher_->setActive(false); }
 
-// ---- sentences, words and the card game
+// ---- cheats for sentences, words and the card game
 
 void Cheats::AddNASTurns() { NASController::Get()->AddNASTurns(1); }
 void Cheats::RemoveNASTurns() { NASController::Get()->RemoveNASTurns(1); }
@@ -142,7 +142,7 @@ void Cheats::GiveToken() {
     TokenManager::OnGiveTokenCheat();
 }
 
-// ---- the player
+// ---- cheats for the tutorial, saved progress, achievements and analytics
 
 void Cheats::SkipOnBoarding() {
     if (auto tutorial = OnboardingManager::Get()) tutorial->CompleteOnboarding();
@@ -160,7 +160,7 @@ void Cheats::UnlockAchievement() {
 
 void Cheats::CallAnalyticsEvent() { ReportEvent("Nas_Object_Selected", {{"DidWin", std::int64_t(1)}}); }
 
-// ---- speed and memory
+// ---- tools for speed and memory
 
 void Cheats::Stats() {
     statsActive = !statsActive;
@@ -203,7 +203,8 @@ void Cheats::StartBenchmark() {
     bool isThere = scenes().isLoaded(benchmark);
     benchmarkText->text = isThere ? "Benchmark" : "Back to the game";
     start(ReplaceAll(isThere ? VelmoSceneManager::Main : benchmark));
-    Close();                                   // otherwise, a double click would switch to the benchmark and back again
+    // Closes the list of cheats; otherwise, a double click would switch to the benchmark and back again.
+    Close();
 }
 
 // Replaces all loaded scenes with `scene`, except for the scene with these buttons: testers need them to return from the benchmark.

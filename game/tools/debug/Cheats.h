@@ -14,7 +14,7 @@ public:
     void Close();
     void Toggle();
 
-    // ---- stories
+    // ---- cheats for stories
     void SkipCutscene();
     void WinEvent();
     void LoseEvent();
@@ -23,7 +23,7 @@ public:
     void FreeRoamLauncher();                   // opens the list of acts in which the tester can walk about
     void CloseFreeRoamLauncher();
 
-    // ---- sentences, words and the card game
+    // ---- cheats for sentences, words and the card game
     void AddNASTurns();
     void RemoveNASTurns();
     void WinWordGame();
@@ -31,13 +31,13 @@ public:
     void GiveToken();
     void PACOpenCollectalbePopUp(); // places collectables in the current run of the card game; a popup opens when one is picked up
 
-    // ---- the player
+    // ---- cheats for the tutorial, saved progress, achievements and analytics
     void SkipOnBoarding();
     void SaveLoadDummyData();                  // makes the tutorial's story the active one, with the hero Tovira and no progress
     void UnlockAchievement();
     void CallAnalyticsEvent();
 
-    // ---- speed and memory
+    // ---- tools for speed and memory
     void Stats();
     void Speed();                              // switches between 1, 3 and 5 times the normal speed
     void SetQualityLevel();

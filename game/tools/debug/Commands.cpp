@@ -202,8 +202,8 @@ class VelmoCommandTestClass : public Component, public ICheatCommand {
 };
 DESCRIBE(VelmoCommandTestClass)
 
-// Downloads the news immediately. The game itself does so only from time to time. In development builds, the news can also come from a
-// folder in the resources.
+// Downloads the news immediately. Without this command, the game downloads them only from time to time. In development builds, the news can
+// also come from a folder in the resources.
 class CloudStorageTester : public Component, public ICheatCommand {
     std::string GetCommandText() const override { return "news"; }
     std::string Execute(const Words&) override {

@@ -62,7 +62,7 @@ DebugConfig DebugUtils::CreateDebugConfig() {
     std::ranges::sort(filters);
     auto isThere = [&](MessageFilter filter) { return std::ranges::count(config.NamedFilters, filter, &NamedFilter::Filter) > 0; };
     for (auto filter : filters) if (!isThere(filter)) config.NamedFilters.push_back(NamedFilter{filter, false});
-    // If the file can't be written, the configuration is returned all the same.
+    // If the configuration can't be saved, this function returns it anyway.
     if (config.NamedFilters.size() > before) guarded("saving the log's categories", [&] {
         if (before == 0) logInfo("DebugUtils.Initialise - creating new VelmoConfig");
         SaveDebugConfig(config);
@@ -82,7 +82,7 @@ std::string DebugUtils::AddColorTag(MessageFilter filter, std::string_view text)
     return std::string(text);
 }
 
-// {{ and }} stand for single braces.
+// Replaces {0}, {1} ... with the arguments. In the text, {{ and }} stand for single braces.
 std::string DebugUtils::Format(std::string_view text, const std::vector<std::string>& arguments) {
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {

@@ -27,8 +27,9 @@ public:
     explicit DebugUtils(World&) {}
     static DebugUtils& Get();                  // the current world's instance
 
-    template<class... A> static bool AssertMessage(bool, std::string_view, const A&...) { return true; }       // has no effect
-    // This overload does have an effect: it logs an error and pauses the game.
+    // Has no effect, in spite of its name.
+    template<class... A> static bool AssertMessage(bool, std::string_view, const A&...) { return true; }
+    // In contrast to the function above, this one has an effect: it logs an error and pauses the game.
     template<class... A> static void AssertMessage(const char* text, const A&... arguments) {
         LogError(text, arguments...);
         Pause();
@@ -49,7 +50,8 @@ public:
         logInfo(Format(text, Texts(arguments...)));
         Pause();
     }
-    void AddToLogFile(MessageFilter filter, std::string_view line); // for the log file only, because the engine's log already has the line
+    // Writes the line only to the log file, because the engine's log already has it.
+    void AddToLogFile(MessageFilter filter, std::string_view line);
     template<class... A> static void LogWarning(std::string_view text, const A&... arguments) {
         logWarning(Format(text, Texts(arguments...)));
     }

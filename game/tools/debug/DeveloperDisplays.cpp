@@ -58,7 +58,7 @@ class ZoneLines : public Component {
                 Draw(zone->object(), centre, size, event ? in(event->Color_) : draw);
         }
         for (auto& place : World::current().findAll<TheaterComicPropSlot>()) {
-            constexpr float smallThing = 330;  // height of a small prop as it is drawn, in units
+            constexpr float smallThing = 330;  // height of the drawing of a small prop, in units
             float side = PropSizes::GetFootprintSize(place->PropFootprint), height = PropSizes::GetHeightSize(place->PropHeight);
             if (height > 0) Draw(place->object(), {0, height * smallThing / 2, 0}, Vector3(side, height, side) * smallThing, draw);
         }

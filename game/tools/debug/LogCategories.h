@@ -10,11 +10,12 @@
 
 class LogCategories : public Component {
 public:
-    static MessageFilter CategoryOf(const std::string& sourceFile);            // such as "../../game/VelmoTheater/Panel/Entrance.cpp"
+    // `sourceFile` is a path such as "../../game/VelmoTheater/Panel/Entrance.cpp".
+    static MessageFilter CategoryOf(const std::string& sourceFile);
 
 private:
     struct Code { std::uintptr_t begin, end; std::string file; };
-    using Program = std::vector<Code>;         // sorted by address
+    using Program = std::vector<Code>;         // the pieces of the program's machine code, sorted by address
     struct Line { std::uintptr_t caller; std::string text; };
     void Created() override;
     void LateStep(float) override;

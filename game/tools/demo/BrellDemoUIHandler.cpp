@@ -32,8 +32,8 @@ Routine BrellDemoUIHandler::IENULoadAddictive(std::string names) {
     }
 }
 
-// Goes back to the previous page of a tool. Returns false if there is no previous page, and also while the game itself is open, because the
-// game has its own buttons for going back.
+// Goes back to the previous page of a tool. Returns false if there is no previous page. Also returns false while the game itself is open,
+// because the game has its own buttons for going back.
 static bool wentBackInTool() {
     auto game = VelmoSceneManager::Get();
     auto views = VelmoUIManager::Get();

@@ -44,7 +44,7 @@ template<class Value> const Value& chosenIn(const Dropdown& list) { return stati
 
 void TennDemoButtonClick::ABC() { logInfo("Hit"); }
 
-// ---- the theater
+// ---- the demo of the comic theater
 
 void TheaterDemo::StartDemo() {
     auto theater = TheaterManager::Get();
@@ -55,7 +55,7 @@ void TheaterDemo::StartDemo() {
     theater->StartDemo();
 }
 
-// ---- throwing
+// ---- throwing an object in an arc
 
 constexpr float gravity = 9.81f;
 
@@ -91,7 +91,7 @@ void ParabolicCurve::Step(float seconds) {
     if (!mIsFlying) transform().setWorldPosition(target);
 }
 
-// ---- a player behind buildings
+// ---- the camera for a player behind buildings
 
 namespace Velmo::Testing {
 
@@ -119,7 +119,7 @@ void ObscuredCamera::Step(float) {
 
 }
 
-// ---- loading pages
+// ---- the loading pages of the heroes
 
 void Test_QuenorHeroLoadingScreens::Test_QuenorLoading() {
     stop(mTour);
@@ -137,7 +137,7 @@ Routine Test_QuenorHeroLoadingScreens::IEnuTestHeroLoadingScreens() {
     }
 }
 
-// ---- events
+// ---- the list of events
 
 static constexpr auto eventSelected = "eventselected";
 
@@ -172,13 +172,14 @@ Routine EventsPlaygroundManagerStarter::EnterRoom() {
     object().setActive(false);
 }
 
-// ---- conversations
+// ---- the list of conversations
 
 using ConversationDialogsHandler::DialogueSequence;
 using Conversation = std::shared_ptr<const DialogueSequence>;
 
 void ConversationTester::Started() {
-    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))    // leaves out single lines: they appear as speech bubbles
+    // Leaves out dialogues with a single line, because these appear as speech bubbles.
+    for (auto& talk : recordsIn<DialogueSequence>("GenericEventDialogue/"))
         if (talk->Dialogues.size() > 1) add(*Conversations_, talk->Dialogues[0].DialogText.str(), talk);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(*Hero_, hero->Name.str(), hero->UniqueID.str());
     Dialog_->SetViewContainer(nullptr);

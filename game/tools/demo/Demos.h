@@ -40,7 +40,7 @@ private:
     Ref<Animator> CameraAnimator_;             // its bool "IsObscured" switches the camera
     Ref<Object> PlayerTransform_;
     float CameraSideCheckPosition_ = 3, mRaycastHeight = 100;
-    std::array<bool, 5> mIsAboveBuilding{};    // one for each ray, from left to right; without a hit, the old value stays
+    std::array<bool, 5> mIsAboveBuilding{};    // one value for each ray, from left to right; if a ray hits nothing, its old value stays
     std::vector<Ray> mRays;
     DESCRIBED(ObscuredCamera);
 };
@@ -50,7 +50,7 @@ private:
 // Shows the loading page of each hero, one after the other.
 class Test_QuenorHeroLoadingScreens : public Component {
 public:
-    void Test_QuenorLoading();                 // starts again with the first hero
+    void Test_QuenorLoading();                 // shows the loading pages, beginning with the first hero
 
 private:
     void Started() override { Test_QuenorLoading(); }

@@ -18,14 +18,14 @@ class Script : public Component {
     DESCRIBED(Script);
 };
 
-// Contains a copy of the player's saved progress, so that developers can see it in the inspector (F1).
+// Contains a copy of the player's saved progress, which developers can see in the inspector (F1).
 class EditorSaveData : public Component {
 public:
     SaveData data;
     DESCRIBED(EditorSaveData);
 };
 
-// Shows that a virtual call runs the function of the object's own class, even through a reference to its base class.
+// An example of virtual functions: a call through a reference to the base class runs the function of the object's own class.
 struct IA {
     virtual ~IA() = default;
     virtual void PrintA() = 0;
@@ -50,7 +50,7 @@ class Example : public Component {
 // Example of a game's own sounds: two sounds with names, and music. This game has QuenorSpecificAudio instead.
 class ExampleSpecificAudio : public VelmoAudioBase {
 public:
-    void StartMusicPlaylist();                 // restarts the playlist
+    void StartMusicPlaylist();                 // plays the music from the start of its playlist
     void PlayOnBoardingAudio(GameSFX::OnBoarding key, Action onComplete = {});
 
 private:

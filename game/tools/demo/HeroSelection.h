@@ -5,7 +5,7 @@
 
 class DemoHeroObject : public Component {
 public:
-    bool Select();                             // false if the hero was already selected
+    bool Select();                             // selects this hero; returns false if the hero was already selected
     void Deselect();
     const std::string& HeroName() const { return HeroName_; }
 

@@ -28,7 +28,8 @@ void GridPieceObjectTest::SetUpDoor(DoorPosition position, DoorStatus status) {
 
 void GridPieceObjectTest::SetUpAsRoom(RoomPosition position) {
     constexpr float spacing = 18;
-    int index = int(position) - 1;             // zero-based, row by row from the upper left corner; -1 if the piece isn't in a room
+    // The piece's place in its room: 0 is the upper left corner, then row by row; -1 if the piece isn't in a room.
+    int index = int(position) - 1;
     Room->setActive(index >= 0);
     if (index >= 0) Room->transform.setPosition(Vector2{float(index % 3 - 1) * spacing, float(1 - index / 3) * spacing});
 }
@@ -77,7 +78,7 @@ void MapTestUI::Load() {
 
 void MapTestUI::OnClickButton(const std::string& themeToLoad) { PlaySetController::Get()->LoadNewGame(themeToLoad); }
 
-// ---- shapes in a plan
+// ---- searching for rectangles in a grid
 
 void StructureTest::CreateStructures() {
     constexpr const char* plan[side] = {"1111111111", "1111111011", "1100000011", "1101111011", "1101111011",

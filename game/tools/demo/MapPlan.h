@@ -66,7 +66,7 @@ private:
     void Started() override { CreateStructures(); }
     static constexpr int side = 10;
     Ref<Label> Text_, Counts_;
-    int mGrid[side][side] = {};                // row by row
+    int mGrid[side][side] = {};                // the cells of the grid, row by row
     DESCRIBED(StructureTest);
 };
 

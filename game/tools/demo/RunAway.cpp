@@ -12,7 +12,7 @@ DESCRIBE(
     MEMBER(NPCIsActiveAtStart_), MEMBER(DrawGizmos_), ReadOnlyAttribute(MEMBER(mIsActive)), ReadOnlyAttribute(MEMBER(mIsRunning)),
     ReadOnlyAttribute(MEMBER(mWaitForNavMesh)), OPERATION(StartInterlude))
 
-// ---- the character
+// ---- the character that runs away
 
 engine::Agent& NPCController::Agent() const { return *object().get<engine::Agent>(); }
 
@@ -67,7 +67,7 @@ void NPCController::ZoneLeft(Collider& zone) {
     SetTarget(mPrevTargetPosition);
 }
 
-// ---- the route
+// ---- the character's route
 
 static float distanceOnGround(const Object& a, const Object& b) {
     auto offset = a.transform.worldPosition() - b.transform.worldPosition();

@@ -39,7 +39,7 @@ private:
     DESCRIBED(NPCController);
 };
 
-// Something that happens between two events.
+// Base class for something that happens between two events.
 class EventInterludeBase : public Component {
 public:
     virtual void StartInterlude() {}

@@ -35,7 +35,7 @@ std::string textIn(const Json& row, const char* member) {
     return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : "";
 }
 
-// Throws if the table is empty: this must be a mistake, and importing the table would empty the game's files.
+// Returns the table's rows. Throws if the table is empty: this must be a mistake, and importing the table would empty the game's files.
 Json rowsIn(const std::string& json) {
     auto rows = Json::parse(json);
     if (!rows.is_array() || rows.empty()) throw std::runtime_error("the sheet has no rows");
@@ -156,7 +156,7 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
 
 std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
     List<DialogueImportFile> lines = EMPTY;
-    std::vector<ComicLine> storyLines;         // lines from rows with a PanelIndex: they are also changed in the stories
+    std::vector<ComicLine> storyLines;         // lines from rows with a PanelIndex; these lines are also changed in the stories
     auto rows = rowsIn(json);
     LogRows(rows, {{"SequenceID", "SequenceID"}, {"PanelID", "PanelID"}, {"DialogueIndex", "DialogueIndex"}, {"TextType", "TextType"},
         {"Text", "GenericDialogue"}});

@@ -29,7 +29,8 @@ class LocalizationSheetImporter : public SheetImporter {
 class DialogueSheetImporter : public SheetImporter {
 public:
     void Export();                             // sends the lines of all comics, one row per second
-    void ExportIntro();                        // sends only the comics of acts and of the card game's runs, not those of rooms
+    // Sends only the lines from comics of acts and of the card game's runs, not those from comics in rooms.
+    void ExportIntro();
 private:
     std::string ParseData(const std::string& type, const std::string& json) override;
     void Send(bool isIntro);

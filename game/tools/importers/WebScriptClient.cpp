@@ -41,7 +41,7 @@ WebScriptTables tablesIn(const Code& code, const std::string& text) {
         addTable(tables, text);
         return tables;
     }
-    for (std::size_t at = 0; at < text.size();) {              // a table ends where the next one begins
+    for (std::size_t at = 0; at < text.size();) {              // reads one table after the other; each ends where the next one begins
         auto next = std::min(text.find(startOfTable, at), text.size());
         if (next > at) addTable(tables, text.substr(at, next - at));
         at = next + startOfTable.size();

@@ -23,7 +23,7 @@ public:
     Event<const WebScriptTables&> OnTables;    // raised for each answer that has tables
     Event<std::string> OnStatus;
     const std::string& Status() const { return mStatus; }      // progress or result of the last request
-    void SetStatus(const std::string& status); // importers also report their progress and results
+    void SetStatus(const std::string& status); // sets the text that Status() returns; importers call this, too
 
 private:
     std::string mStatus;

@@ -18,7 +18,7 @@ std::string textOf(const std::string& path) {
     return text;
 }
 
-// The offsets of a person's element in the text of the whole file. `end` is 0 if there is no such person.
+// The place of a person's XML element in the text of the whole file, as offsets. `end` is 0 if the file has no such person.
 struct TextRange { std::size_t begin = 0, end = 0; };
 bool isFound(const TextRange& range) { return range.end > 0; }
 
@@ -68,7 +68,7 @@ void save(const std::string& text) {
 
 }
 
-// ---- Figures/Cast.xml
+// ---- reading and changing Figures/Cast.xml
 
 std::vector<std::string> Cast::All(const std::string& setting) {
     std::vector<std::string> all;
@@ -141,7 +141,8 @@ void Cast::Remove(const std::string& id) {
 }
 
 void Cast::UpdateFigures(const std::string& before) {
-    constexpr auto existingFigure = "Figures/tovira";          // new figures are written to the same folder
+    // Any figure that exists in every build: new figures are written to its folder.
+    constexpr auto existingFigure = "Figures/tovira";
     auto read = [](const std::string& text) {
         pugi::xml_document cast;
         if (auto result = cast.load_string(text.c_str()); !result)
@@ -182,7 +183,7 @@ void Cast::UpdateFigures(const std::string& before) {
     if (rigs != Theater3DAssestsDataHandler::Get3DAssests().AvailableCharacters) Theater3DAssestsDataHandler::Set3DAssests(assets);
 }
 
-// ---- WritersTool/ActorLibrary.xml
+// ---- changing WritersTool/ActorLibrary.xml
 
 static std::shared_ptr<Actor> copyOf(const Actor& actor) {
     auto* kind = actualType(type_of<Actor>(), &actor);
@@ -226,7 +227,8 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
     auto old = GetActor(tag, id);
     auto changed = copyOf(*old);
     how(*changed);
-    Map<QuenorWritersToolTag, List<Text>> related = EMPTY;     // sorted by tag, without lists that have become empty
+    // The related actors by their tags, without tags that have no actors any more.
+    Map<QuenorWritersToolTag, List<Text>> related = EMPTY;
     for (auto kind : valuesOf<QuenorWritersToolTag>())
         if (auto* list = changed->RelatedActors.find(kind); list && !(list->empty() && !old->GetRelatedActors(kind).empty()))
             related[kind] = *list;

@@ -32,7 +32,8 @@ struct Cast {
 struct ActorLibraryFile : QuenorWritersToolActorLibrary {
     static constexpr auto File = "WritersTool/ActorLibrary";
 
-    static void AddActorToLibrary(QuenorWritersToolTag, const Actor&);         // ignored if the id is taken, or the tag is AltHeroes or NPC
+    // Does nothing if the actor's id is taken, or if the tag is AltHeroes or NPC.
+    static void AddActorToLibrary(QuenorWritersToolTag, const Actor&);
     static void RemoveActorFromLibrary(std::string_view id);
     static void ChangeActor(std::string_view id, const std::function<void(Actor&)>& how);      // throws if there is no such actor
 };

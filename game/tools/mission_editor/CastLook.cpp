@@ -85,7 +85,8 @@ std::vector<CastLook::Choice> CastLook::Choices() const {
         }
         return all;
     }
-    std::set<std::string> used;                // only colours that the cast already uses, so that everybody fits into the same picture
+    // Colours that the cast already uses; only these are offered, so that all people look as if they belong together.
+    std::set<std::string> used;
     for (auto& colour : Cast::All(mSetting.substr(7))) used.insert(colour);
     for (auto& colour : used) if (!colour.empty()) all.push_back({colour, ""});
     return all;
@@ -118,7 +119,7 @@ void CastLook::Press(const std::string& value) {
     Open(mSetting);
 }
 
-// ---- pictures
+// ---- showing the choices
 
 void CastLook::Open(const std::string& setting) {
     mSetting = setting;

@@ -203,7 +203,7 @@ List<IssueAct>* ActsIn(const engine::Type& row, void* record) {
     return static_cast<List<IssueAct>*>(memberIn(row, record, "Acts", typeid(List<IssueAct>)));
 }
 
-// ---- relations
+// ---- relations between actors
 
 static QuenorWritersToolTag tagOf(const EditorField& field) {
     QuenorWritersToolTag tag{};
@@ -225,7 +225,7 @@ void EditorField::ToggleRelation(const std::string& id, const std::string& other
     });
 }
 
-// ---- contents
+// ---- reading the tables
 
 std::string EditorTable::TitleOf(const std::string& id) const {
     auto table = rows();
@@ -273,7 +273,7 @@ std::vector<EditorOption> EditorTable::PeopleToAdd() const {
     return all;
 }
 
-// ---- changes
+// ---- changing the tables
 
 std::string EditorTable::Add(const std::string& name) const {
     auto table = rows();

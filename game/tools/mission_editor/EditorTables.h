@@ -19,8 +19,8 @@ struct EditorOption {                          // a choice that is offered in a 
 struct EditorField {
     enum Kind {
         Words, Lines,
-        Choice, Choices,                       // one row of the tables in `from` (Choice), or several (Choices)
-        AlterEgo,                              // who the hero is in ordinary life, without the cape
+        Choice, Choices,                       // the user chooses one row of the tables in `from` (Choice), or several rows (Choices)
+        AlterEgo,                              // the person that the hero is in ordinary life, without the cape
         UsedTexts,                             // one of the texts that other rows of the table have in `member`
         // Rows of the tables in `from` that are related to this row in the actor library. `member` is the role that these people have for
         // this row's person (a QuenorWritersToolTag), such as "Henchmen".
@@ -30,7 +30,8 @@ struct EditorField {
     const char* member;                        // the member of the row that this field shows; empty if the row is just a text
     const char* label;
     std::vector<EditorPanel> from = {};        // tables whose rows can be chosen; each is given by the id of its form
-    std::vector<std::string> (*preferredOptions)(const void* row) = nullptr;   // returns the ids to offer first, because they fit the row
+    // Returns the ids of the options that fit the row best, and are offered first.
+    std::vector<std::string> (*preferredOptions)(const void* row) = nullptr;
 
     std::vector<std::string> RelatedTo(const std::string& id) const;
     // Relates the actor `other` to the actor `id`, or removes this relation if it exists. `order` decides the place in the list of
@@ -40,7 +41,7 @@ struct EditorField {
 
 struct EditorTable {
     EditorPanel form, view;
-    const char *name, *newRowHint;             // such as "Villains" and "villain: name"
+    const char *name, *newRowHint;             // texts on the page, such as "Villains" and "villain: name"
     Ref<Tarnwick::MissionSystem::MissionTableBase> (*rows)();
     const char* title;                         // member with a row's title; empty: the row itself is a text; null: the cast has the names
     QuenorWritersToolTag role;                 // role of a new row in the actor library
@@ -49,7 +50,8 @@ struct EditorTable {
     bool HasPeople() const { return !title && role != QuenorWritersToolTag::Location; }
     std::string TitleOf(const std::string& id) const;
     EditorOption OptionOf(const std::string& id) const;
-    std::vector<EditorOption> Options(const EditorField&, const std::string& id) const;            // the options for the row `id`
+    // What the user can choose in this field of the row `id`.
+    std::vector<EditorOption> Options(const EditorField&, const std::string& id) const;
 
     std::vector<EditorOption> PeopleToAdd() const;             // people of the cast who could be in this table, but aren't
 

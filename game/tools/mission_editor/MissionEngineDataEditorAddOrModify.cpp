@@ -23,7 +23,7 @@ void MissionEngineDataEditorAddOrModify::Started() {
     About_->OnEnd.add(this, [this](const std::string& about) { ChangePerson("about", about); });
 }
 
-// ---- display
+// ---- showing a row in the form
 
 void MissionEngineDataEditorAddOrModify::UpdatePanelWithGivenId(const EditorTable& table, const std::string& id) {
     object().setActive(!id.empty());
@@ -131,7 +131,7 @@ void MissionEngineDataEditorAddOrModify::ShowReferences() {
     References_->text = text;
 }
 
-// ---- changes
+// ---- changing the row
 
 void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(const engine::Type&, void*)>& how) {
     tables()->Change([&] {

@@ -21,11 +21,11 @@ private:
     void ChangePerson(const char* setting, const std::string& value);          // changes the person in the cast and in the actor library
 
     Ref<Object> Content_, Header_, Footer_;    // the list of fields; its first part (name and look) and its last part (references)
-    Ref<Object> Words_, Lines_, Choices_, Acts_;               // templates of fields
+    Ref<Object> Words_, Lines_, Choices_, Acts_;               // templates for the different kinds of fields
     Ref<TextField> Name_, About_;
     Ref<Puppet> Figure_;
     Ref<Object> Look_;                         // the button that opens the CastLook
-    std::shared_ptr<const FigureAtlas> mAtlas; // belongs to the figure that is shown
+    std::shared_ptr<const FigureAtlas> mAtlas; // the file of the figure that is shown, after loading
     Ref<Label> References_;                    // text about everything that refers to the row
     const EditorTable* mTable = nullptr;
     std::string mId;

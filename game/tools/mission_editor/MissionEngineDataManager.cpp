@@ -91,7 +91,7 @@ std::vector<std::string> MissionEngineDataManager::HenchmenOf(const std::string&
         HenchmenData->GetAvailableHemchManIds());
 }
 
-// ---- tables
+// ---- loading the tables, and undoing unfinished steps
 
 void MissionEngineDataManager::Created() {
     VelmoSingleton::Created();
@@ -149,7 +149,8 @@ void MissionEngineDataManager::Started() {
         if (UndoUnfinishedStep()) mProblem = "the last change was interrupted, so it was undone";
     });
     for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
-    guarded("updating the cast's figures", [this] { Cast::UpdateFigures(mFiles[Cast::File]); });        // makes figures that are missing
+    // Makes figures for those people of the cast who have none yet.
+    guarded("updating the cast's figures", [this] { Cast::UpdateFigures(mFiles[Cast::File]); });
 }
 
 void MissionEngineDataManager::Load() {
@@ -162,7 +163,7 @@ void MissionEngineDataManager::ReadAgain() {
     if (ReadFiles() != mFiles) Load();
 }
 
-// ---- steps
+// ---- steps that can be undone
 
 MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
     Texts files;
@@ -201,7 +202,8 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         mProblem = e.what();
         logError("The tables aren't changed: " + mProblem);
         auto now = ReadFiles();
-        for (auto& [path, text] : now) before.try_emplace(path);               // empty: this file is new, so undoing the step deletes it
+        // An empty text means that the file is new, so undoing the step deletes it.
+        for (auto& [path, text] : now) before.try_emplace(path);
         bool isUndone = guarded("undoing a failed change", [&] { ReplaceFiles(now, before); });
         ReadAgain();
         if (isUndone) removeBackup();          // if undoing has failed, the next step tries it again
@@ -227,7 +229,7 @@ bool MissionEngineDataManager::ReplaceFiles(const Texts& from, const Texts& to) 
         if (now[path] != text && !isDone) return mProblem = "somebody else has changed " + path + ".xml since then", false;
     }
     for (auto& [path, text] : to) {
-        if (text.empty()) removeResource(path, ".xml");       // the file didn't exist before the change
+        if (text.empty()) removeResource(path, ".xml");       // an empty text means that the file didn't exist before the change
         else if (now[path] != text) writeResource(path, ".xml", text);
     }
     // Also updates the files that are generated from the stories.
@@ -252,8 +254,10 @@ void MissionEngineDataManager::GoBack(std::vector<Step>& from, std::vector<Step>
     }
     if (isRestored) {
         from.pop_back();
-        to.push_back({step.after, step.before, step.shownItem});               // with `before` and `after` swapped, to reverse it again
+        // `before` and `after` are swapped, so that this step can be reversed again.
+        to.push_back({step.after, step.before, step.shownItem});
     }
     OnChange();
-    if (mProblem.empty()) ShownItem = step.shownItem;          // after OnChange, because its listeners change ShownItem
+    // Set after OnChange was raised, because the listeners of OnChange change ShownItem.
+    if (mProblem.empty()) ShownItem = step.shownItem;
 }

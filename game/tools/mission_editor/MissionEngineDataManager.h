@@ -35,27 +35,28 @@ public:
     std::vector<std::string> VillainsOf(const std::string& mastermind) const;
     std::vector<std::string> HenchmenOf(const std::string& mastermind) const;
 
-    void Change(const std::function<void()>& how);             // runs `how` as a step; if it fails, all of it is undone
+    void Change(const std::function<void()>& how); // runs `how` as a step; if `how` fails, undoes everything that it has changed
     void Undo() { GoBack(mUndoSteps, mRedoSteps); }
     void Redo() { GoBack(mRedoSteps, mUndoSteps); }
     bool CanUndo() const { return !mUndoSteps.empty(); }
     bool CanRedo() const { return !mRedoSteps.empty(); }
-    const std::string& Problem() const { return mProblem; }    // why the last step failed; empty if it didn't
+    const std::string& Problem() const { return mProblem; }    // says why the last step failed; empty if it succeeded
     void ReadAgain();                                          // reads the files again if another program has changed them
     Event<> OnChange;                                          // raised after each step, undo and redo, even after a failed one
-    std::string ShownItem; // table and row that the page shows; undo and redo return to those where the step was made
+    std::string ShownItem; // table and row that the page shows; undo and redo return to the row that was shown when the step was made
 
 private:
     using Texts = std::map<std::string, std::string>;          // contents of files; keys: resource paths
     struct Step { Texts before, after; std::string shownItem; };               // texts of the files that the step has changed
-    bool BeginStep();                                          // false if the files can't be backed up, as on a full disk
+    bool BeginStep(); // makes a backup of the files; false if that fails, for example on a full disk
     void GoBack(std::vector<Step>& from, std::vector<Step>& to);
     void Created() override;
     void Started() override;
     Texts ReadFiles() const;
     void Load();
-    bool UndoUnfinishedStep();                 // returns true if it has changed any file
-    bool ReplaceFiles(const Texts& from, const Texts& to);     // writes `to`; false if another program has changed the files since `from`
+    bool UndoUnfinishedStep();                 // true if any file had to be restored
+    // Writes the texts `to` into the files; false if another program has changed the files, so that they no longer contain `from`.
+    bool ReplaceFiles(const Texts& from, const Texts& to);
 
     Texts mFiles;                                              // contents of the files when they were last read
     std::vector<Step> mUndoSteps, mRedoSteps;

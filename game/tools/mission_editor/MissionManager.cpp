@@ -24,7 +24,7 @@ template<class Event> static MissionPlotEvent takeRandomEvent(std::vector<Event>
     return event;
 }
 
-// ---- the comic
+// ---- choosing the hero and the comic
 
 void MissionManager::StartNewMission() {
     mActiveMission = {};

@@ -16,7 +16,7 @@ struct ActiveMission {
     std::string Hero, IssueID, MasterMindOld, Location;
     int CurrentStoryPoints = 0;
     std::vector<std::string> Villains, Henchmen; // one villain and one henchman: the first of those who are always in this comic
-    std::vector<MissionPlotEvent> CurrentPlotEvents;           // events to choose from
+    std::vector<MissionPlotEvent> CurrentPlotEvents;           // events that the user can choose from now
     std::string CurrentActID;
     int CurrentActNumber = 0;
 };
@@ -42,7 +42,7 @@ public:
     bool ShouldProgress() const { return HasPoints() && mIsActComplete; }
     void NextAct();
 
-    void SetStoryPoints(int amount);           // adds points; 0 resets them
+    void SetStoryPoints(int amount);           // adds points to the story points; 0 resets these to zero
     void AddNewEventToAct();
     const IssueAct* GetActByID(const std::string& id) const;   // null if the comic has no such act
     void SetUpVillainPool();                   // fills the pool with the villains who work for the mastermind
@@ -55,7 +55,7 @@ public:
 
     const MissionSystem::ActiveMission& ActiveMission() const { return mActiveMission; }
     bool AreActsComplete() const { return mAreActsComplete; }
-    bool IsQuestComplete() const { return mIsActComplete; }    // the act's story beat was played
+    bool IsQuestComplete() const { return mIsActComplete; }    // true if the act's last event, the story beat, was chosen
     int NumberOfCompletedStoryBeats() const { return mNumberOfCompletedStoryBeats; }
     int NumberOfCompletedEvents() const { return mNumberOfCompletedEvents; }
     int CurrentStoryPoints() const { return mActiveMission.CurrentStoryPoints; }

@@ -30,7 +30,7 @@ void OutlineScreen::Started() {
     Comics_->OnPress.add(this, [this](const std::string& id) { ChooseComic(id); });
 }
 
-// At first, chooses the hero of the first planned comic.
+// When the page opens for the first time, chooses the hero of the first planned comic. Later, the last chosen hero stays chosen.
 void OutlineScreen::Show() {
     UIOverlayScreenBase::Show();
     auto tables = MissionEngineDataManager::Get();
@@ -136,7 +136,7 @@ void OutlineScreen::ShowChoices() {
 }
 
 void OutlineScreen::Press(int choice) {
-    // Seconds. Ignores the second click of a double click: by then there are new choices, which the user hasn't read yet.
+    // Time in seconds. Ignores the second click of a double click, because it would hit a new choice, which the user hasn't read yet.
     constexpr double doubleClick = 0.3;
     if (host().clock.realNow() - std::exchange(mLastPress, host().clock.realNow()) < doubleClick) return;
     auto title = Choices_->children().at(std::size_t(choice))->find("Title")->get<Label>()->text;

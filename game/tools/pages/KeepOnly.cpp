@@ -3,7 +3,8 @@
 #include <algorithm>
 
 Routine KeepOnly(std::vector<std::string> sceneNames) {
-    // Ends when no scene had to be unloaded for this number of frames. A single frame isn't enough, because scenes load further scenes.
+    // The loop ends when no scene had to be unloaded for this number of frames. One frame isn't enough, because scenes can load other
+    // scenes.
     constexpr int quietFrames = 3;
     for (int quiet = 0; quiet < quietFrames; ++quiet) {
         for (auto* scene : scenes().loaded()) {

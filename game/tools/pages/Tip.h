@@ -16,7 +16,7 @@ private:
     void Hide();
 
     Vector2 mMouse;                            // last position of the mouse
-    float mRestSeconds = 0;                    // time since the mouse moved. Very high after a press, so that no tooltip appears
+    float mRestSeconds = 0;                    // time since the mouse moved; after a press, a very high number, which prevents the tooltip
     Ref<Object> mTooltip;
     DESCRIBED(Tip);
 };

@@ -8,5 +8,5 @@ class TheaterActiveComicPanel;
 
 struct PanelFiles {
     static TheaterComicPanelDesignData DesignOf(const TheaterActiveComicPanel& panel);
-    static std::string Write(const TheaterActiveComicPanel& panel);            // returns the resource path
+    static std::string Write(const TheaterActiveComicPanel& panel);            // returns the resource path of the written file
 };

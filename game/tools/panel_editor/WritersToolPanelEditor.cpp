@@ -30,7 +30,7 @@ DESCRIBE(WritersToolPanelEditor, REQUIRED(Background_), REQUIRED(SpeechBubbleTem
 
 // ---- text fields
 
-// True if this is one of the example lines in new stories.
+// True if the words are one of the example lines that each new story contains.
 static bool isExampleLine(const std::string& words) {
     static const std::string all = contentOf("Makers/NewStory");
     return !words.empty() && all.find('"' + words + '"') != all.npos;
@@ -69,7 +69,7 @@ Vector2 WritersToolPanelEditorSpeechBubbleInput::toLabel(Vector2 point) const {
         - label->transform().rectangle().min;
 }
 
-// An empty place gets a bubble as soon as its field is selected.
+// Called when the writer selects the text field. If the place for the bubble is still empty, it gets a bubble.
 void WritersToolPanelEditorSpeechBubbleInput::Begin() {
     if (label) return;
     Location->Construct("", Type, nullptr);
@@ -181,7 +181,7 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
         mPanelCharacterSelectButtons.push_back(button);
     };
     int count = int(mCurrentActivePanel->CharacterSlots().size());
-    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) {                 // such panels have a thing, but no characters
+    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) { // panels with such names show a thing, but no characters
         auto thing = QuenorWritersToolDataHandler::ThingIn(mScenePanel);
         add("Thing0", thing.empty() ? "Select Prop" : readable(thing), [this] { OnPropButtonPressed(); });
     } else for (int slot = 0; slot < count; ++slot) {
@@ -246,7 +246,7 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     if (!bubble || !onPicture) return;
     if (!isTip) onPicture = Rail_->GetClosestPointTo(*onPicture);
     Vector3 target = FromPicture(Background_->transform().toLocal(*onPicture).xy());
-    constexpr float right = 690, top = 510;    // all cameras show at least this area, even that of the player's comic book
+    constexpr float right = 690, top = 510;    // the tail stays in this area, because all cameras show it
     Vector2 at = bubble->transform().toLocal({std::clamp(target.x, -right, right), std::clamp(target.y, -top, top), target.z}).xy();
     Vector2 middle = bubble->Body().centre(), half = bubble->Body().size * 0.5f, centre = bubble->transform().rectangle().centre(),
             away = at - middle;
@@ -257,10 +257,10 @@ void WritersToolPanelEditor::MoveTail(bool isTip, Vector2 pointer) {
     Vector2 direction = tail.tip - tail.base;
     auto railDirection = Rail_->GetRailDirectionAt(WorldPositionOnPage(*bubble, tail.base));
     float ahead = direction.x * railDirection.y - direction.y * railDirection.x;
-    bool isBehind = ahead < direction.length() * 0.4f;         // the tail would cross the text
+    bool isBehind = ahead < direction.length() * 0.4f;         // true if the tail would cross the bubble's text
     if (isBehind && !isTip) return;
     if (isBehind) tail.base = middle + away * 0.5f;
-    for (int i = 0; i < 2; ++i) {              // placed twice: the first time, the bubble moves the base of the tail to its edge
+    for (int i = 0; i < 2; ++i) { // sets the tail twice, because the first time, the bubble moves the base of the tail to its edge
         mTail = WritersToolBubbleTail::Between(tail.base - centre, tail.tip - centre, IsTailFlipped());
         bubble->SetTailPositionAndRotation(&mTail);
         tail = bubble->FindTail();
@@ -312,7 +312,7 @@ void WritersToolPanelEditor::PlaceHandles() {
 }
 
 // Moves the text fields, the handles and the buttons to their places on the panel. In the first two frames, also skips the panel's
-// animations. This takes two frames, because speech bubbles and things in hands aren't in their places before.
+// animations. Two frames are needed until speech bubbles and things in hands are in their places.
 void WritersToolPanelEditor::LateStep(float) {
     if (!mCurrentActivePanel) return;
     auto room = object().transform.rectangle().size;

@@ -26,7 +26,7 @@ public:
 private:
     void Begin();
     void Attach();
-    std::pair<const Transform&, Rectangle> Bubble() const;     // transform and rectangle of the bubble; without a bubble, of its place
+    std::pair<const Transform&, Rectangle> Bubble() const;     // transform and rectangle of the bubble, or of the empty place for a bubble
     Vector2 toLabel(Vector2 screenPoint) const override;       // needed because only the panel's own camera shows the label
     DESCRIBED(WritersToolPanelEditorSpeechBubbleInput);
 };
@@ -35,19 +35,20 @@ class WritersToolPanelEditor : public Component {
 public:
     void OpenPanelEditor(const WritersToolScenePanel& panel);
     void HidePanelEditor();
-    void HighlightButton(int slot);            // -1: no button
+    void HighlightButton(int slot);            // highlights the button for this slot; -1: no button
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // raised with the character's slot
     Event<> OnPropButtonPressed;
     Event<Line> OnBubbleTextCompleted;
     Event<int, int, std::string> OnOwnWords;   // raised with the bubble's column and row, and the hero whose head was pressed
-    void SelectAfterReopening(int column, int row) { mBubbleToSelect = {column, row}; }        // selects the bubble's whole text
+    // When the panel is opened again, selects this bubble's text.
+    void SelectAfterReopening(int column, int row) { mBubbleToSelect = {column, row}; }
     Event<int, int> OnSpeechBubbleSelected;    // raised with the bubble's column and row, but not for empty bubbles
-    // Raised with the bubble's column and row. If the tail is empty, the game places it.
+    // Raised with the bubble's column and row. An empty tail means that the game chooses where the tail is.
     Event<int, int, WritersToolBubbleTail> OnBubbleTailEdit;
 
-    void SelectSpeechBubble(int column, int row);              // -1: selects no bubble
+    void SelectSpeechBubble(int column, int row);              // chooses the bubble in this column and row; -1: no bubble
     std::string ShownCamera() const;           // name of the PanelCamera that the panel is seen from
 
 private:
@@ -77,9 +78,10 @@ private:
     std::string mShownData;                    // data from which the visible panel was made, as text
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
-    std::vector<Ref<Object>> mPanelCharacterSelectButtons;     // one for each character; in panels without characters, one for the thing
+    // Buttons below the panel: one for each character, or one for the thing if there are no characters.
+    std::vector<Ref<Object>> mPanelCharacterSelectButtons;
     std::pair<int, int> mBubbleToSelect{-1, -1};
     int mFrames = 0, mCurrentCharacterSelect = -1, mColumn = -1, mRow = -1;               // mColumn, mRow: the chosen bubble
-    WritersToolBubbleTail mTail;               // the tail while the writer is moving it
+    WritersToolBubbleTail mTail;               // the chosen bubble's tail, while the writer is moving it
     DESCRIBED(WritersToolPanelEditor);
 };

@@ -19,7 +19,7 @@ std::vector<Setting> settingsOf(const std::string& tag) {
         auto name = tag.find_first_not_of(blanks, at), equals = tag.find('=', at);
         if (name == npos || equals == npos) break;
         auto quote = tag.find_first_of("\"'", equals);
-        if (quote == npos) break;              // the value has no quotes
+        if (quote == npos) break;              // ends here, because the setting's value has no quotes
         auto end = tag.find(tag[quote], quote + 1);
         all.push_back({tag.substr(name, tag.find_last_not_of(blanks, equals - 1) + 1 - name), at, quote + 1, end + 1});
         at = end + 1;
@@ -27,9 +27,10 @@ std::vector<Setting> settingsOf(const std::string& tag) {
     return all;
 }
 
-// "&" must come first, because the other replacements contain it, too.
+// Characters, and how XML writes them. When a text is written, "&" must be replaced first, because the other replacements contain an "&".
 const std::pair<const char*, const char*> escapes[] = {{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}, {">", "&gt;"}, {"'", "&apos;"}};
-constexpr std::size_t neededEscapes = 3;       // number of characters that must be written as escapes; the last two escapes are only read
+// Only so many of these characters are replaced in written texts; the last two replacements are only understood when reading.
+constexpr std::size_t neededEscapes = 3;
 
 std::string unescaped(std::string value) {
     for (auto each = std::rbegin(escapes); each != std::rend(escapes); ++each)

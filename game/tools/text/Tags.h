@@ -13,10 +13,10 @@
 struct XmlTag { std::string name; std::size_t begin, end; };
 
 std::size_t endOfTag(const std::string& text, std::size_t at); // returns the offset behind the tag's ">"; throws if the tag has no end
-std::optional<XmlTag> nextTag(const std::string& text, std::size_t from);         // skips comments
+std::optional<XmlTag> nextTag(const std::string& text, std::size_t from); // returns the first tag from this offset on; skips comments
 std::optional<XmlTag> findTag(const std::string& text, const std::string& name, std::size_t from, std::size_t to = std::string::npos);
-std::size_t endOfElement(const std::string& text, const XmlTag& startTag);        // returns the offset behind its end tag
-// Returns the direct children. Their `begin` and `end` include the whole element.
+std::size_t endOfElement(const std::string& text, const XmlTag& startTag);        // returns the offset behind the element's end tag
+// Returns the elements directly inside the element that begins with `startTag`. Their `begin` and `end` include the whole element.
 std::vector<XmlTag> childrenOf(const std::string& text, const XmlTag& startTag);
 
 // `tag` is the text of a single tag. A new setting is inserted behind the setting `after`. An empty value removes the setting.

@@ -52,7 +52,7 @@ void drawThing(const std::string& id, Ref<Image> where) {
     if (!drawingOf(id)) return;
     auto prop = copyHidden(loadTemplate("VelmoTheater/Props/" + id), &where->object());
     if (auto shadow = prop->find("Shadow")) shadow->destroyNow();
-    switchOff<Entrance>(*prop);                // so that the thing appears without animations, and without people who react to it
+    switchOff<Entrance>(*prop);                // without this, the thing would appear with animations, and people would react to it
     switchOff<Fidget>(*prop);
     switchOff<RoomReaction>(*prop);
     auto bounds = boundsOf(*prop);

@@ -8,7 +8,7 @@ namespace engine { class Label; }
 class ExitIssuePopUp : public UIPopupBase {
 public:
     void Show() override;
-    void OnClickSaveAndQuit();                 // the story stays open if the changes can't even be kept in the data folder
+    void OnClickSaveAndQuit();                 // leaves the story, unless its changes can't even be kept in the data folder
     void OnClickQuitWithoutSaving();
 
 private:

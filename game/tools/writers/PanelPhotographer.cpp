@@ -28,7 +28,7 @@ void PanelPhotographer::TakeScreenshot(const ComicPanel& panel, const std::files
 }
 
 void PanelPhotographer::ShowHead(const std::string& figure, Ref<Image> where, const std::string& face) {
-    auto atlas = FigureAtlas::load(figure);    // another atlas if the person's look has changed
+    auto atlas = FigureAtlas::load(figure);    // a different atlas than before if the person's look has changed
     if (std::exchange(mFigures[figure], atlas) != atlas)
         std::erase_if(mPictures, [&](auto& head) { return head.first.starts_with(figure + " "); });
     auto& picture = mPictures[figure.empty() ? "" : figure + " " + face];
@@ -57,7 +57,7 @@ void PanelPhotographer::ShowCover(const CoverPicture& cover, const std::string& 
     mCovers.push_back({key, portrait});
 }
 
-// Takes the picture of a cover one frame after the cover was made, because the texts aren't in their places before.
+// Takes the picture of a cover one frame after the cover was made, because its texts need one frame to reach their places.
 void PanelPhotographer::ShootCovers() {
     for (auto& cover : mCovers) {
         if (!cover.portrait || cover.frames++ < 1) continue;
@@ -94,7 +94,7 @@ void PanelPhotographer::Finish(Shot& shot) {
         return ShowPicture(task.key);
     }
     std::string problem;
-    auto temporaryFile = task.file;            // written first, so that the old picture stays if writing fails
+    auto temporaryFile = task.file;            // the picture is written here first, so that the old file stays if writing fails
     temporaryFile += ".new";
     try {
         constexpr int width = 1920, height = 1080;
@@ -131,7 +131,7 @@ void PanelPhotographer::Step(float) {
     auto next = mWaitingTasks.front();
     mWaitingTasks.pop_front();
     auto panel = TheaterActiveComicPanel::Load(next.panel, nullptr);
-    panel->MainCamera()->viewport = {};        // the panel isn't shown on the screen
+    panel->MainCamera()->viewport = {};        // an empty viewport: the panel isn't shown on the screen
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();
@@ -142,7 +142,7 @@ void PanelPhotographer::Step(float) {
 void PanelPhotographer::Disabled() {
     for (auto& shot : mShots) {
         if (shot.panel) shot.panel->object().destroy();
-        if (!shot.task.file.empty()) mWaitingTasks.push_front(shot.task);      // taken again when this component is enabled
+        if (!shot.task.file.empty()) mWaitingTasks.push_front(shot.task); // the screenshot is taken when this component is enabled again
     }
     mShots.clear();
     for (auto& cover : mCovers) if (cover.portrait) cover.portrait->destroy();

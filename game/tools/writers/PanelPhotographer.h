@@ -22,7 +22,7 @@ public:
     void ShowHead(const std::string& figure, Ref<Image> where, const std::string& face = "Rest");
     void ShowCover(const CoverPicture& cover, const std::string& figure, const std::string& title, Ref<Image> where);
     void TakeScreenshot(const ComicPanel& panel, const std::filesystem::path& file);     // saves a PNG with 1920 x 1080 pixels
-    Event<std::string> OnSaved;                // raised for each screenshot; the text is an error, or empty
+    Event<std::string> OnSaved;                // raised after each screenshot, with an error message; empty if the screenshot was saved
 
 private:
     static constexpr std::size_t maxShots = 3, maxPictures = 300;
@@ -31,7 +31,7 @@ private:
     void Step(float) override;
     void Disabled() override;
     void ShootCovers();
-    bool ShowIfCached(const std::string& key, Ref<Image> where);               // if false, `where` gets the picture later
+    bool ShowIfCached(const std::string& key, Ref<Image> where); // false if the picture still has to be made; then `where` shows it later
     void ShowPicture(const std::string& key);
     void Finish(Shot& shot);
 

@@ -86,7 +86,7 @@ bool QuenorWritersToolDataHandler::GoTo(const State& step) {
     return false;
 }
 
-// Tries again every few seconds to save what couldn't be saved: a full disk may have free space by now.
+// If the story couldn't be saved, tries again every few seconds, because a full disk may have free space later.
 void QuenorWritersToolDataHandler::Step(float seconds) {
     constexpr float pause = 3;
     if (IsSaved() || input().focused() || (mSecondsSinceSave += seconds) < pause) return;
@@ -291,7 +291,8 @@ bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
         mIsRefused = dynamic_cast<InvalidChange*>(&e);
         mProblem = e.what();
         logError("The story isn't saved: " + mProblem);
-        mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));       // only the first line, because the page shows only one
+        // Keeps only the first line of the error, because the page has space for one line.
+        mProblem.resize(std::min(mProblem.size(), mProblem.find('\n')));
     }
     return mProblem.empty();
 }
@@ -339,10 +340,11 @@ void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<
     if (from.empty()) return;
     auto before = CurrentState(), step = from.back();
     from.pop_back();
-    if (!IsFileUnchanged() && step.changesWholeActs) return from.clear(); // somebody else has changed the file: its acts stay as they are
+    // If somebody else has changed the file, whole acts can't be restored.
+    if (!IsFileUnchanged() && step.changesWholeActs) return from.clear();
     before.changesWholeActs = step.changesWholeActs;
     if (GoTo(step)) to.push_back(before);
-    else if (mIsRefused) from.push_back(step);                 // keeps the step, because undoing it may be possible later
+    else if (mIsRefused) from.push_back(step); // the step stays in the list, because undoing or redoing it may be possible later
 }
 
 // ---- acts
@@ -419,8 +421,8 @@ void QuenorWritersToolDataHandler::UpdateCurrentIssue(const StoryRole& role, con
     });
 }
 
-// Chooses the act's general events after a change of its place. Events that were also possible in the old place stay switched on or off.
-// All other events are switched on.
+// Chooses the act's general events after a change of its place. Events that were also possible in the old place stay as they were, on or
+// off. All other events are switched on.
 static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
     using Events = QuenorWritersToolDataHandler;
     std::set<std::string> possibleBefore;
@@ -431,7 +433,7 @@ static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
         auto* was = before.find(event->ID.str());
         return was ? *was : !possibleBefore.contains(event->ID);
     };
-    bool happensAnything = std::ranges::any_of(now, isOn); // if no event would be on, all are switched on: an act without events never ends
+    bool happensAnything = std::ranges::any_of(now, isOn); // false: all events are switched on, because an act without events never ends
     for (auto& event : now) issue.GeneralEvents[event->ID.str()] = !happensAnything || isOn(event);
 }
 
@@ -467,7 +469,7 @@ std::string QuenorWritersToolDataHandler::AddRoom(int act, NewEvent kind) {
     auto& design = designs[int(kind)];
     static const std::map<std::string, std::string> usualPlaces{{"Park", "Park"}, {"Docks", "Dockside"}};
     auto place = usualPlaces.find(mSeries->Issues.at(std::size_t(act)).MapRegionID);
-    if (!IsSavedInFile()) SaveCurrentSeries(); // the room is added to the text of the file, which must be up to date
+    if (!IsSavedInFile()) SaveCurrentSeries(); // saves first, because the room is added to the text of the file
     if (!IsSavedInFile()) return "";
     StoryText story(contentOf(mFile));
     auto event = freeEventId(design.event + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
@@ -515,7 +517,7 @@ void QuenorWritersToolDataHandler::ChangeText(const std::function<void(StoryText
     IssueSave();
 }
 
-// ---- the story's file
+// ---- saving the story in its file
 
 namespace {
 
@@ -536,13 +538,14 @@ struct Differences {
     }
 };
 
-std::string playersOf(const Series& series) {                  // empty if all heroes can play it
+std::string playersOf(const Series& series) {                  // returns the ids of the heroes who can play the story; empty if all can
     return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : listed(series.Heroes);
 }
 
 template<class All, class Name = std::identity> std::string listEnabled(const All& all, Name name = {}) {
     std::string text;
-    for (auto& [key, isOn] : all) for (int n = isOn; n > 0; --n) addTo(text, name(key));       // a mood can be listed several times
+    // The number says how often the name is listed: a mood can be listed several times.
+    for (auto& [key, isOn] : all) for (int n = isOn; n > 0; --n) addTo(text, name(key));
     return text;
 }
 
@@ -587,7 +590,7 @@ void QuenorWritersToolDataHandler::WriteActSettings(StoryText& text, int number)
 
 std::string QuenorWritersToolDataHandler::TextWithChanges() {
     std::string file;
-    StoryText text(readResource(mFile, ".xml", file) ? file : mText);              // makes the file again if somebody has deleted it
+    StoryText text(readResource(mFile, ".xml", file) ? file : mText); // if somebody has deleted the file, it is made again from mText
     WriteStorySettings(text);
     for (int act = 0; act < int(mSeries->Issues.size()); ++act) WriteActSettings(text, act);
     for (auto& comic : comicsOf(*mSeries)) {
@@ -608,7 +611,7 @@ bool QuenorWritersToolDataHandler::IsFileUnchanged() const {
     return readResource(mFile, ".xml", fileText) && fileText == mText;
 }
 
-// If the file can't be written, the changes stay in the tool, and are saved later.
+// If the story's file can't be written, the writer's changes stay in the tool, which tries again later.
 void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& newText) {
     mHasMergedPanels = false;
     if (SequenceEditOnly) {
@@ -627,7 +630,7 @@ void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& newText)
             mText = text;
             RemoveUnsavedCopy();
             if (isFileUnchanged) return;
-            mUndoSteps.clear();                // undo would remove what somebody else has written
+            mUndoSteps.clear();                // no more undo, because it would remove what somebody else has written
             mRedoSteps.clear();
         });
         // Updates the story with the data that `publish` has generated from its file: the cast for each hero, the regions of the places.

@@ -33,7 +33,7 @@ class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolData
 public:
     using Record = std::shared_ptr<const Series>;
 
-    bool SequenceEditOnly = false;             // true: for trying things out. Changes aren't written into any file
+    bool SequenceEditOnly = false;             // true while things are only tried out: then changes aren't written into any file
 
     static constexpr auto DefaultTitle = "Enter Title...";     // placeholder for a title that is still missing
     static bool IsUntitled(const std::string& title);
@@ -41,18 +41,19 @@ public:
     // Writes changes that couldn't be saved earlier into the stories' files. Then reads all these files, and updates what is generated from
     // them.
     void ReadStories();
-    bool LoadSeries(Guid uniqueID); // opens a story; false if it no longer exists, or if Leave() fails for the story that is open
+    // Opens a story. Returns false if this story no longer exists, or if the story that was open can't be left (see Leave).
+    bool LoadSeries(Guid uniqueID);
     void CreateNewSeries(const std::string& title);            // the new story has three acts, and can be played immediately
     // Saves the story. Change, Undo and Redo call it. `newText` is the whole new text of the story's file. If `newText` is empty, or if
     // somebody else has changed the file, only the changes are written into the text that the file has now.
     void SaveCurrentSeries(const std::string& newText = {});
-    void SaveCurrentSeriesAsNew();                             // makes a copy, and opens it
+    void SaveCurrentSeriesAsNew();                             // makes a copy of the open story, and opens the copy
     void DeleteCurrentSeries();
     void RestoreSeries();                                      // restores the last deleted story; the next call restores the one before it
     std::string DeletedTitle() const;
-    bool Leave();                              // saves the story; false if that fails, and it can't be kept in the data folder either
+    bool Leave();                              // saves the story, in the data folder if its file can't be written; false if both fail
     bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
-    void ForgetChanges();                      // drops changes that can't be saved
+    void ForgetChanges();                      // gives up the changes that can't be saved
 
     const Record& CurrentSeries() const { return mSeries; }    // null if no story is open. Never modified: a change makes a new Series
     const SeriesPictures& Covers() const { return *mCovers; }  // covers of the story and its acts, with the titles of the acts
@@ -67,7 +68,7 @@ public:
     // Gives the role to another person. A hero can have their own person in a role. If the current hero has one in this role, only this
     // person is replaced. Otherwise, the role changes for all heroes who don't have their own person in it.
     void UpdateCurrentIssue(const StoryRole& role, const std::string& who);
-    // Also changes the act's general events, and the panels that show the old place.
+    // Changes the place and the time of an act. Its general events and the panels that show the old place change with it.
     void MoveAct(int act, const std::string& place, const std::string& time);
     int ActCount() const { return int(mSeries->Issues.size()); }
     void SwapActs(int act, int other);
@@ -81,13 +82,13 @@ public:
     std::string AddRoom(int act, NewEvent kind = NewEvent::Room);
     void Undo() { GoBack(mUndoSteps, mRedoSteps); }
     void Redo() { GoBack(mRedoSteps, mUndoSteps); }
-    // False if the act's last room is written in this story's own file: such a room can't be replaced by another one.
+    // True if the writer can choose another last room for the act. This isn't possible if the room is written in the story's own file.
     bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }
     bool CanUndo() const { return !mUndoSteps.empty(); }
     bool CanRedo() const { return !mRedoSteps.empty(); }
     const std::string& Problem() const { return mProblem; }    // why the last attempt to save failed; empty if it succeeded
 
-    int CurrentAct() const { return mAct; }                    // zero-based
+    int CurrentAct() const { return mAct; }                    // index of the open act; the first act has the index 0
     void SwitchAct(int act);
     void SwitchHero(const std::string& heroId);                // shows the story as players with this hero see it
     std::vector<std::shared_ptr<const Hero>> Players() const;  // heroes with whom the story can be played
@@ -106,11 +107,12 @@ public:
     // stories.
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> GetEventsForIssue(
         const std::string& place, QuenorWritersToolEventType type = QuenorWritersToolEventType::General);
-    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // rooms that end an act
+    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // events that can be the last one of an act
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
     static std::string ThingIn(const WritersToolScenePanel&);
-    // Makes this the panel's only thing, in the slot that this kind of panel has for things. If the id is empty, removes the panel's thing.
+    // Makes the thing with this id the panel's only thing, in the slot that this kind of panel has for things. If the id is empty, removes
+    // the panel's thing.
     static void PutThing(WritersToolScenePanel&, const std::string& id);
 
     // ---- IStoryInPlay
@@ -132,7 +134,7 @@ private:
     // be restored from `text`.
     struct State { Record series; CoversRecord covers; int act; std::string text; bool changesWholeActs = false; };
     void Read(const Guid& uniqueID);           // reads the files that were generated from the story, and the text of its own file
-    void ReadAgain();                          // reads the file again. The current act and hero stay, undo steps are lost
+    void ReadAgain();                          // reads the story's file again; keeps the current act and hero, but loses the undo steps
     void SetAct(int act, const std::string& text);
     void ChangeText(const std::function<void(StoryText&)>& how);
     bool GoTo(const State&);
@@ -143,7 +145,7 @@ private:
     void RemoveUnsavedCopy();
     std::string TextWithChanges();
     void WriteStorySettings(StoryText& text) const;
-    void WriteActSettings(StoryText& text, int number) const;  // `number` is zero-based
+    void WriteActSettings(StoryText& text, int number) const;  // `number` is the index of the act, from 0
     void AddSeries(const StoryText& text, const std::string& title);
     bool Try(const std::function<void()>& what);               // if `what` throws, sets mProblem and returns false
     bool TryToWrite(const std::function<void()>& what);        // like Try, but always fails if SequenceEditOnly is set
@@ -157,8 +159,8 @@ private:
     struct KeptHistory;                        // keeps the undo steps while an act of the story is tried out in the game
     int mAct = 0;
     float mSecondsSinceSave = 0;               // time that Step() has waited before it tries again to save
-    bool mIsRefused = false;                   // the last change would have made the stories invalid
-    bool mHasUnsavedCopy = false;              // changes that couldn't be saved are in the data folder
-    bool mHasMergedPanels = false;             // somebody else has added or removed panels in a comic that was changed here
+    bool mIsRefused = false;                   // true if the last change was refused, because it would have made the stories invalid
+    bool mHasUnsavedCopy = false;              // true if the data folder has a copy of the story, with changes that couldn't be saved
+    bool mHasMergedPanels = false;             // true if somebody else has added or removed panels in a comic that the writer has changed
     DESCRIBED(QuenorWritersToolDataHandler);
 };

@@ -48,7 +48,7 @@ static bool keepIfRelated(engine::Text& who, const std::string& with, QuenorWrit
 void QuenorWritersToolIssueWrangler::UpdateIssue(Series& series, const StoryRole& role, const std::string& who) {
     if (series.*role.seriesMember == who) return;
     series.*role.seriesMember = who;
-    // The usual ally is the story's lead. So a new ally is also a new lead, who may have another mastermind.
+    // The usual ally is the story's lead. So a new ally is also a new lead, who may need another mastermind.
     if (role.tag == QuenorWritersToolTag::Ally) VerifyMastermind(series);
     if (role.tag != QuenorWritersToolTag::Mastermind) return;
     VerifyVillain(series);

@@ -17,7 +17,8 @@ struct StoryRole {
     // Returns the person who has this role if the hero doesn't have their own person in it.
     std::string UsualActor(const Series& series, const std::string& hero) const;
     bool HasOwnActor(const Series& series, const std::string& hero) const { return ActorFor(series, hero) != UsualActor(series, hero); }
-    void SetActor(Series& series, const std::string& hero, const std::string& who) const;      // an empty `who`: the usual person
+    // If `who` is empty, the hero gets the usual person.
+    void SetActor(Series& series, const std::string& hero, const std::string& who) const;
 };
 const std::vector<StoryRole>& storyRoles();
 const StoryRole* storyRole(const std::string& name);           // finds a role by its name, such as "Ally"; null if there is no such role
@@ -43,4 +44,5 @@ void updateHeroCasts(const Series& before, Series& now);
 
 // Returns who walks about in the act's street: ids of people, and names of roles.
 std::vector<std::string> guestsOf(const Series& series, int act);
-void toggleGuest(Series& series, int act, const std::string& who);             // adds or removes `who`; people are sorted as in the cast
+// Adds `who` to these guests, or removes `who`. People are sorted as in the cast.
+void toggleGuest(Series& series, int act, const std::string& who);

@@ -18,7 +18,7 @@ DESCRIBE(QuenorWritersToolSceneItemDropdown, REQUIRED(ListRoot_), REQUIRED(Perso
 
 using Tile = SceneItemKind::Tile;
 
-constexpr float steps = 4;                     // number of steps on the slider that make a strength of 1
+constexpr float steps = 4;                     // the slider has steps: so many of them are a strength of 1
 
 void QuenorWritersToolSceneItemDropdown::Started() {
     TextSearch_->OnChange.add(this, &QuenorWritersToolSceneItemDropdown::Fill);
@@ -56,7 +56,7 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     auto& design = *(look == Tile::Person ? Person_ : look == Tile::Picture ? Picture_ : SpeechBubble_);
     auto grid = ListRoot_->get<GridLayout>();
     grid->cell = design.transform.rectangle().size;
-    if (look != Tile::Person) {                // two items per row, however narrow the list is
+    if (look != Tile::Person) {                // pictures and bubbles: always two per row, however narrow the list is
         constexpr float frame = 8, name = 36, widestBubble = 700, maxScale = 0.34f; // widestBubble and maxScale leave space around bubbles
         float width = (ListRoot_->transform.rectangle().size.x - grid->spacing) / 2 - 1;
         grid->cell.x = width;
@@ -105,7 +105,8 @@ void QuenorWritersToolSceneItemDropdown::FillVariants() {
         item.get<Button>()->OnClick.add(this, [this, id = isChosen ? "" : option.UniqueID] { VariantChanged(id); });
         Kind().DrawVariant(item.find("Picture")->get<Image>(), mPanel, mSlot, option.UniqueID, *Photographer_);
     });
-    float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;              // height of the search field and its margins
+    // Space for the search field and its margins; without the field, only a margin.
+    float below = TextSearch_->object().isSwitchedOn() ? 66 : 12;
     Variants_->transform.setPosition(Vector2{0, below});
     auto& list = ListRoot_->parent()->transform;
     list.setOffsetMin({list.offsetMin().x, below + float(rows) * (grid->cell.y + grid->spacing)});

@@ -12,13 +12,13 @@ public:
     void SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot);
     Event<std::string> ValueChanged;           // raised with the id of the chosen item
     Event<std::string> VariantChanged;         // raised with a character's face or a panel's camera; empty: the game chooses one
-    Event<float> StrengthChanged;              // strength of the face
+    Event<float> StrengthChanged;              // raised with the strength of the face's expression
 
 private:
     void Started() override;
     void Step(float seconds) override;
     const SceneItemKind& Kind() const { return SceneItemKind::Of(mType); }
-    void Fill(std::string words);              // shows only items with these words in their names
+    void Fill(std::string words);              // fills the list with the items that have these words in their names
     void FillVariants();
     void ShowStrength();
 

@@ -120,7 +120,7 @@ void QuenorWritersToolStoryUI::Hide() {
     UIOverlayScreenBase::Hide();
 }
 
-// ---- display
+// ---- showing the story
 
 WritersToolSceneType QuenorWritersToolStoryUI::Scene(int comic) const {
     using enum WritersToolSceneType;
@@ -181,7 +181,7 @@ void QuenorWritersToolStoryUI::RefreshHeader() {
 int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->Scene(Scene(comic)).ScenePanels.size()); }
 
 void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
-    if (PanelCount(comic) == 0) comic = number = 0;            // a fast click can come before the page shows that the last panel is deleted
+    if (PanelCount(comic) == 0) comic = number = 0;            // the comic may have no panels left when a fast click comes
     number = std::clamp(number, 0, std::max(0, PanelCount(comic) - 1));
     if (comic != mComic || number != mNumber) mSlot = 0, mBubble = -1;
     mComic = comic;
@@ -201,7 +201,7 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
 }
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
-    if (About_->isActive()) return About_->AskForHero();       // the button for choosing a hero is visible on that page, too
+    if (About_->isActive()) return About_->AskForHero();       // while the page "About" is open, that page asks for the hero
     valueOf(kind, mKind);
     OpenPanel(mComic, mNumber);
 }
@@ -216,7 +216,7 @@ void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
     ShowKind("SpeechBubble");
 }
 
-// ---- changes
+// ---- changing the panels
 
 void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(Panels&)>& how) {
     story()->Change([&](Series& series) {
@@ -230,7 +230,7 @@ void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(
 }
 
 void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolScenePanel&)>& how) {
-    if (PanelCount(mComic) == 0) return;       // the last panel may just have been deleted
+    if (PanelCount(mComic) == 0) return;       // the comic has no panels left if the last one was just deleted
     ChangePanels(mComic, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
 }
 
@@ -254,10 +254,10 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
         mKind = isLibrary ? SceneItemDropdownType::Panel : SceneItemDropdownType::Comic;
         return OpenPanel(comic, number);
     }
-    if (tool == "New" || tool == "Copy") mKind = SceneItemDropdownType::Panel; // the writer chooses the action first
+    if (tool == "New" || tool == "Copy") mKind = SceneItemDropdownType::Panel; // the writer chooses the new panel's action first
     int count = PanelCount(comic);
     int next = tool == "Left" ? number - 1 : tool == "Delete" ? std::max(0, number - 1) : tool == "Copy" ? count : number + 1;
-    bool isDeleted = number >= count;          // a fast click can hit a panel that has just been deleted
+    bool isDeleted = number >= count;          // true if a fast click has hit a panel that was just deleted
     bool isAtEdge = next < 0 || (tool == "Right" && next >= count);
     bool isNeeded = tool == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty();
     if (isDeleted || isAtEdge || isNeeded) return;
@@ -269,12 +269,13 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
         if (tool == "Left" || tool == "Right") std::iter_swap(at, panels.begin() + next);
         else if (tool == "Delete") panels.erase(at);
         else if (tool == "Copy") panels.push_back(DuplicatePanel(*at));
-        else {                                 // the new panel has two people who talk, at the place of the previous one
+        else {                                 // the new panel shows two people who talk, in the same place as the previous panel
             WritersToolScenePanel newPanel;
             newPanel.TheatrePanelID = "ComicPanel_Talk";
             newPanel.Characters = {"HERO", "Ally"};
             newPanel.Background = panels.empty() ? background : at->Background;
-            if (number + 1 < count) newPanel.Picture = at->Picture;            // so the next panels need no `picture` in the story's file
+            // With the same picture, the next panels need no `picture` in the story's file.
+            if (number + 1 < count) newPanel.Picture = at->Picture;
             panels.insert(panels.begin() + next, newPanel);
         }
     });
@@ -282,7 +283,8 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
 
 // If the current hero has their own words in this bubble, changes only those, otherwise the words for all heroes.
 void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
-    mBubble = line.words.empty() ? -1 : SceneItemKind::BubbleAt(line.column, line.row); // next, the writer can choose its style
+    // Marks the bubble as chosen, because the writer can choose its style next.
+    mBubble = line.words.empty() ? -1 : SceneItemKind::BubbleAt(line.column, line.row);
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});
@@ -315,7 +317,8 @@ void QuenorWritersToolStoryUI::OnChoice(std::string id) {
     if (mKind == SceneItemDropdownType::Comic) return TakeComic(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
         SceneItemKind::Of(mKind).Choose(panel, ChosenSlot(), id);
-        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel)); // the thing may need another slot
+        // The choice may have changed which slot the thing needs.
+        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel));
     });
 }
 
@@ -325,7 +328,8 @@ void QuenorWritersToolStoryUI::CycleBackground(int by) {
     if (auto count = std::ssize(places)) OnChoice(places[std::size_t((at + by + count) % count)].UniqueID);
 }
 
-// Replaces all panels of the open comic with those of another comic. If the current hero has their own comic here, only that one changes.
+// Replaces all panels of the open comic with those of another comic. If the current hero has their own version of the open comic, only this
+// version changes.
 void QuenorWritersToolStoryUI::TakeComic(const std::string& id) {
     auto comic = ResourceContainer::LoadHeroOverride(id);
     if (comic) ChangePanels(mComic, [&](Panels& panels) {

@@ -68,10 +68,10 @@ private:
     Ref<Object> PlaceArrows_;                  // buttons for the previous and the next background
     int mComic = 0;                            // index of the current comic: before the act, before its end, after it, after the story
     int mNumber = 0, mSlot = 0;                // index of the chosen panel; slot of the chosen character
-    int mBubble = -1;                          // the chosen speech bubble, as SceneItemKind::BubbleAt returns it; -1: no bubble
-    bool mIsStale = false;                     // something has changed, and isn't shown yet
+    int mBubble = -1;                          // number of the chosen speech bubble, from SceneItemKind::BubbleAt; -1: no bubble
+    bool mIsStale = false;                     // true if something has changed that the page doesn't show yet
     int mUnsavedPictures = 0;
-    std::string mStatus;                       // shown in place of "Saved" until the next change
+    std::string mStatus;                       // message that the page shows in place of "Saved" until the next change
     SceneItemDropdownType mKind{};
     DESCRIBED(QuenorWritersToolStoryUI);
 };

@@ -62,7 +62,7 @@ void removeCharacter(Panel& panel, int slot) {
     std::erase_if(panel.SpeechBubbles, [&](auto& bubble) { return bubble.BubbleText.empty() || isSaidBy(panel, bubble, slot); });
     auto next = std::ranges::find_if(panel.SpeechBubbles, [&](auto& bubble) { return isSaidBy(panel, bubble, slot + 1); });
     if (next == panel.SpeechBubbles.end()) return;
-    if (auto* caption = panel.GetSpeechBubbleAtPosition(slot, 0)) {            // a caption has this place while nobody speaks there
+    if (auto* caption = panel.GetSpeechBubbleAtPosition(slot, 0)) { // a caption in the place for speech moves to the next row if it can
         if (panel.GetSpeechBubbleAtPosition(slot, 1)) return;
         caption->RowID = 1;
     }
@@ -112,7 +112,7 @@ struct CharacterKind final : ShownByHeads {
     }
     void ChooseVariant(Panel& panel, int slot, const std::string& id) const override {
         BlendShapeSetting face{.Value = 1};
-        std::map<int, List<BlendShapeSetting>> faces;          // sorted by slot
+        std::map<int, List<BlendShapeSetting>> faces;          // the characters' faces; keys: slots
         for (auto& [each, old] : panel.FacialExp) faces[each] = old;
         faces.erase(slot);
         if (valueOf(id, face.CharacterBlendShape)) faces[slot] = {face};
@@ -127,7 +127,8 @@ struct CharacterKind final : ShownByHeads {
         return ChosenVariant(panel, slot).empty() ? 0 : panel.FacialExp.find(slot)->back().Value;
     }
     void SetStrength(Panel& panel, int slot, float strength) const override {
-        if (!ChosenVariant(panel, slot).empty()) panel.FacialExp.find(slot)->back().Value = strength; // the face may have been removed
+        // If the character no longer has a chosen face, there is nothing to set.
+        if (!ChosenVariant(panel, slot).empty()) panel.FacialExp.find(slot)->back().Value = strength;
     }
 };
 
@@ -144,7 +145,7 @@ struct HeroKind final : ShownByHeads {
 
 // ---- things
 
-// Returns the things in the rooms of the act's own events, in all their states: "CASTLE_Empty".
+// Returns the things in the rooms of the act's own events, in all their states, such as "CASTLE_Empty".
 std::vector<std::string> thingStatesInAct() {
     std::vector<std::string> all;
     std::set<std::string> things;
@@ -156,7 +157,8 @@ std::vector<std::string> thingStatesInAct() {
         auto file = event ? "Events/" + event->SceneName.str() : "";
         auto room = hasResource(file, ".xml") ? loadTemplate(file) : nullptr;
         if (room) for (auto& thing : room->findAllBelow<RoomThing>(Find::All))
-            if (drawingOf(thing->id + "_Default")) things.insert(thing->id);   // leaves out people, and things that never change
+            // If there is no "Default" state, it is a person or a thing that never changes, and is left out.
+            if (drawingOf(thing->id + "_Default")) things.insert(thing->id);
     }
     for (auto& path : resourcesIn("VelmoTheater/Props", ".xml")) {
         auto name = path.substr(path.rfind('/') + 1);
@@ -175,13 +177,13 @@ struct PropKind final : SceneItemKind {
         Options all{{"<None>", ""}};
         auto chosen = ChosenOption(panel, slot);
         auto add = [&](const std::string& id) { if (!isAmong(all, id)) all.push_back({readable(id), id}); };
-        add(chosen);                           // first the current thing, and the one that the story is about
+        add(chosen);                           // first the panel's current thing, and the thing that the story is about
         add(manager<IStoryInPlay>()->MacGuffinId());
         for (auto& id : thingStatesInAct()) add(id);
         for (auto& id : Assests().AvailableProps) add(id.str());
         return all;
     }
-    // Finds the things of all events, in all their states.
+    // Searches the things of all events, in all their states.
     Options More(const Panel&, const std::string& words) const override {
         Options all;
         for (auto& path : resourcesIn("VelmoTheater/Props", ".xml"))
@@ -227,7 +229,8 @@ struct PanelKind final : ShownByPanels {
             return all;
         }
         for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) add(id, id);
-        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");                 // shows a thing from afar
+        // This action shows the panel's thing from afar.
+        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");
         return all;
     }
     // Finds designed panels with places for the same number of characters. If the panel has a thing, leaves out designs without a place
@@ -243,7 +246,7 @@ struct PanelKind final : ShownByPanels {
             if (isStar != panel.Characters.empty() || (!isStar && design->CharactersInPanel.size() != panel.Characters.size())) continue;
             if (hasThing && design->PropsInPanel.empty()) continue;
             auto name = id.substr(start.size());
-            if (name.find('+') != name.npos) name.resize(name.rfind('_'));     // "Doing_2+1" is called "Doing"
+            if (name.find('+') != name.npos) name.resize(name.rfind('_'));     // the panel "Doing_2+1" is shown with the name "Doing"
             if (StringExtensions::ContainsString(readable(name), words, true)) all.push_back({readable(name), id});
         }
         return all;
@@ -310,7 +313,8 @@ Options allStyles() {
     for (auto& [style, name] : styleNames()) all.push_back({name, std::string(nameOf(style))});
     for (auto style : valuesOf<QuenorSpeechBubbleType>()) {
         std::string id(nameOf(style));
-        bool isCorner = id.starts_with("Default");             // differs from the usual style only in its tail, which writers place by hand
+        // True for styles that differ from the usual one only in their tail, which writers place by hand.
+        bool isCorner = id.starts_with("Default");
         if (!isCorner && !isAmong(all, id)) all.push_back({readable(id), id});
     }
     return all;
@@ -344,7 +348,7 @@ struct SpeechBubbleKind final : SceneItemKind {
     void Draw(Object& item, const Panel& panel, int slot, const std::string& id, PanelPhotographer&) const override {
         QuenorSpeechBubbleType style{};
         valueOf(id, style);
-        auto lines = SequenceCreator::GetComicPanel(panel).ComicPanelDialogCollection;         // in the words of the current hero
+        auto lines = SequenceCreator::GetComicPanel(panel).ComicPanelDialogCollection; // the lines as the current hero's player reads them
         auto line = std::ranges::find_if(lines, [&](auto& each) { return BubbleAt(each.SetId, each.RowId) == slot; });
         auto location = item.findBelow<DialogLocation>(Find::All);
         location->Construct(line == lines.end() ? "..." : line->Text.str(), style, nullptr);

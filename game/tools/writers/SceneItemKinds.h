@@ -22,8 +22,8 @@ public:
     // `slot` is the slot of a character, or for a speech bubble the result of BubbleAt.
     virtual std::string Question(const Panel&, int slot) const = 0;
     virtual std::string ChosenOption(const Panel&, int slot) const = 0;
-    // Returns all options. The current choice is among them, even if somebody has typed it into the story's file. With `words`,
-    // returns only options with these words in their names, but also those of More().
+    // Returns all options. The current choice is among them, even if somebody has typed it into the story's file. If there are `words`,
+    // returns only the options with these words in their names. Then the options of More() are searched, too.
     Options OfferedOptions(const Panel&, int slot, const std::string& words = {}) const;
     virtual bool CanBeSearched() const { return Look() == Tile::Person; }
     virtual void Choose(Panel&, int, const std::string&) const {}
@@ -35,7 +35,7 @@ public:
     // Variants of the current choice: the faces of a character, the cameras of a panel. Most kinds of choices have no variants.
     virtual Options Variants(const Panel&, int) const { return {}; }
     virtual std::string ChosenVariant(const Panel&, int) const { return ""; }
-    virtual void ChooseVariant(Panel&, int, const std::string&) const {}       // empty id: the game chooses
+    virtual void ChooseVariant(Panel&, int, const std::string&) const {}       // if the id is empty, the game chooses the variant
     virtual void DrawVariant(Ref<engine::Image>, const Panel&, int, const std::string&, PanelPhotographer&) const {}
     // Strength of the chosen variant, such as a smile. 1 is the usual strength. 0 means that no strength can be set.
     virtual float Strength(const Panel&, int) const { return 0; }
@@ -44,5 +44,5 @@ public:
 protected:
     ~SceneItemKind() = default;
     virtual Options All(const Panel&, int slot) const = 0;
-    virtual Options More(const Panel&, const std::string& words) const;        // options that are only found by searching
+    virtual Options More(const Panel&, const std::string& words) const; // returns further options, which the writer only finds by searching
 };

@@ -10,11 +10,11 @@
 #include <map>
 #include <sstream>
 
-// A comic exists if every act has such a comic, or if the records of the story name it.
+// Some comics exist in every act. The others exist only if the data of the story names them.
 std::string ActComic::generatedName(const Series& series, const std::string& hero) const {
     auto file = series.GetResourceId().str() + (act < 0 ? "" : "_" + std::to_string(act + 1)) + "_" + suffix
         + (hero.empty() ? "" : "_" + hero);
-    bool exists = act >= 0 && hero.empty() && name != std::string("finale");   // every act has these
+    bool exists = act >= 0 && hero.empty() && name != std::string("finale");   // every act has these comics for all heroes
     auto check = [&](const Text& seen) { exists |= seen == file; };
     if (act >= 0)
         for (auto& each : series.Issues.at(std::size_t(act)).CharacterStorys)

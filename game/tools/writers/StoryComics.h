@@ -5,16 +5,17 @@
 
 struct ActComic {
     WritersToolSceneType scene;
-    int act;                                   // zero-based; -1: the comic after the whole story
-    const char *name, *suffix;                 // "intro" in the story's file; "Intro" in the files that are generated from it
+    int act;                                   // index of the comic's act, from 0; -1: the comic after the whole story
+    const char *name, *suffix;                 // the comic's name: "intro" in the story's file, and "Intro" in the names of generated files
     // Returns the name of the generated comic for this hero; if `hero` is empty, of the comic for all heroes. Returns an empty text if
     // there is no such comic.
     std::string generatedName(const Series& series, const std::string& hero = {}) const;
 };
-std::vector<ActComic> comicsOf(const Series& series);          // one for each place where the story can have a comic
+// Lists all comics that the story can have: for example, one before and one after each act.
+std::vector<ActComic> comicsOf(const Series& series);
 
-// A hero can have their own comic in place of the one for all heroes.
-const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero); // null if the hero has none
+// A hero can have their own comic in place of the one for all heroes. ownScene returns it, or null if the hero has none.
+const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero);
 WritersToolScene& sceneFor(Series& series, WritersToolSceneType scene, const std::string& hero);
 inline const WritersToolScene& sceneFor(const Series& series, WritersToolSceneType scene, const std::string& hero) {
     return sceneFor(const_cast<Series&>(series), scene, hero);

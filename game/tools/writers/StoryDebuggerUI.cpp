@@ -17,7 +17,7 @@ DESCRIBE(StoryDebuggerUI, REQUIRED(ActText), REQUIRED(StoryTitleText), REQUIRED(
 
 namespace {
 
-// A tag ends in the line where it begins, so the "<" in "3 < 4" isn't one.
+// Removes tags such as <b> from the text. A "<" without a ">" in the same line isn't a tag, as in "3 < 4".
 std::string WithoutTags(std::string text) {
     for (std::size_t from = 0; (from = text.find('<', from)) != text.npos;) {
         auto to = text.find_first_of(">\n", from);

@@ -25,10 +25,10 @@ public:
 
     void UpdateToStoryLog(const std::string& log);
     void UpdateButtonChoices(const std::vector<std::string>& buttonChoices);
-    Event<int> OnClickButton;                  // raised with the number of the button
+    Event<int> OnClickButton;                  // raised after a press on one of the buttons, with the button's number
 
     void ScrollDown() { start(DelayScrollDown()); }            // scrolls to the log's end
-    void OnClickNew();                         // empties the log, but leaves its lines on the screen
+    void OnClickNew();                         // begins a new log; the old lines stay on the screen, but are no longer exported
     void ExportStoryAsTextFile();              // saves the log as "Story_12_24_16_30_00.txt" in the data folder, without markup
     const std::string& StoryLog() const { return mStoryLog; }
 

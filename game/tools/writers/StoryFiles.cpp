@@ -99,7 +99,8 @@ std::string fileOf(const Guid& series) {
 
 bool isBuilt(const std::string& event) { return hasResource(mEventsPath + event, ".xml"); }
 
-// Searches for the file that contains the event's text. Only there, the event's tag has a name. Other files refer to the event by its id.
+// Searches for the file that contains the event's text. This is the file in which the event's tag has a name. Other files only refer to the
+// event by its id.
 std::string fileAndLineOf(const std::string& event) {
     for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) {
         auto text = contentOf(path);

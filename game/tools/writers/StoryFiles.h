@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-using Texts = std::map<std::string, std::string>;              // keys: resource paths; an empty text deletes the file
+using Texts = std::map<std::string, std::string>; // texts of files by their resource paths; writing an empty text deletes the file
 
 // Thrown if the stories are invalid with a change, but valid without it.
 struct InvalidChange : std::runtime_error { using runtime_error::runtime_error; };
@@ -37,10 +37,10 @@ std::string fileOf(const Guid& series);
 
 // ---- events
 constexpr auto mEventsPath = "SerialisedData/EventData/";      // folder of the generated events
-bool isBuilt(const std::string& event);        // false if the event is written, but not built: it can't be played yet
+bool isBuilt(const std::string& event);        // true if the event can be played; false if the game must be built first
 std::string fileAndLineOf(const std::string& event); // where the event is written, ".../Stories/NewShoes.xml:41"; empty if not found
 std::string freeEventId(const std::string& beginning);         // returns the beginning with the first free number: "N_13" becomes "N_131"
 
-// ---- files in the data folder: deleted stories, and unsaved changes
-std::vector<std::filesystem::path> deletedStories();           // the last deleted one is at the end
+// ---- stories in the data folder: deleted ones, and copies with unsaved changes
+std::vector<std::filesystem::path> deletedStories(); // files of the deleted stories; the one that was deleted most recently is at the end
 std::filesystem::path unsavedCopy(const std::string& path);

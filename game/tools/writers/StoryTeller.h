@@ -13,9 +13,9 @@ class StoryTeller : public Component {
 
     Ref<StoryDebuggerUI> Panel_;
 
-    // ---- what the panel shows; compared with the story to find out what has changed
+    // ---- what StoryDebuggerUI shows now; a difference from the story is a change to be shown
     std::shared_ptr<const SeriesIssue> mAct;
-    std::vector<std::string> mEventsOnMap;     // ids of events
+    std::vector<std::string> mEventsOnMap;     // ids of the events that are on the map
     std::vector<std::string> mChoices;         // ids of the events that can be started with a button
     std::string mPlayedEvent;
     int mPoints = 0, mEvents = 0, mStoryBeats = 0;

@@ -109,7 +109,7 @@ std::string StoryText::Get(int act, const std::string& setting) const {
 
 void StoryText::Set(int act, const std::string& setting, const std::string& value, const std::string& part, const std::string& after) {
     auto offset = ActOffset(act);
-    if (!part.empty()) {                       // `part` is the first element in the act
+    if (!part.empty()) {                       // the setting belongs to the element `part`, which is the first one in the act
         auto end = endOfTag(mText, offset);
         auto next = nextTag(mText, end);
         if (!next || next->name != part) {
@@ -288,7 +288,7 @@ bool StoryText::SetPanels(int act, const Comic& comic, const std::vector<StoryPa
                 known.textsBefore[old]
                     + (before[old] == after[i] ? known.panels[old] : changedPanel(known.panels[old], before[old], after[i], usualIndent)));
     }
-    if (isChangedByOthers) {                   // panels that somebody else has added stay behind the panel that they followed
+    if (isChangedByOthers) {                   // a panel that somebody else has added stays behind the same panel as before
         auto position = panels.begin();
         for (std::size_t i = 0; i < now.panels.size(); ++i) {
             auto same = std::ranges::find(known.panels, now.panels[i]);

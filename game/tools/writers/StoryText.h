@@ -11,9 +11,9 @@
 
 struct StoryPanel {                            // the content of a <panel>
     using Settings = std::vector<std::pair<std::string, std::string>>;
-    Settings settings;                         // such as who="HERO, Ally" left="Whose is it?", in the order that new panels have
-    std::vector<Settings> heroWords;           // <for hero="nimbrel" left="Did you SEE?"/>
-    std::vector<Settings> tails;               // <tail of="left" from="-40 -90" to="120 -230"/>
+    Settings settings; // settings of the <panel> tag, such as who="HERO, Ally" left="Whose is it?"; a new tag has them in this order
+    std::vector<Settings> heroWords;           // words for single heroes: <for hero="nimbrel" left="Did you SEE?"/>
+    std::vector<Settings> tails;               // tails of speech bubbles: <tail of="left" from="-40 -90" to="120 -230"/>
     bool operator==(const StoryPanel&) const = default;
 };
 
@@ -26,20 +26,23 @@ public:
     // Changes a setting of the act. If `part` is given, changes a setting of the act's first element instead, such as "cover", and adds
     // this element if it is missing. A new setting comes behind the setting `after`.
     void Set(int act, const std::string& setting, const std::string& value, const std::string& part = {}, const std::string& after = {});
-    std::string LastRoom(int act) const;       // id of the event in the act's last room; empty if this room is written in this file
-    void SetLastRoom(int act, const std::string& event);       // throws if the act's last room is written in this file
+    // Returns the id of the event in the act's last room; empty if this room is written in the story's own file.
+    std::string LastRoom(int act) const;
+    // Replaces the act's last room; throws if this room is written in the story's own file.
+    void SetLastRoom(int act, const std::string& event);
     // Switches an event of the act on or off. If the event is written in this file, its text stays there, and is marked as off. Otherwise,
     // only a reference to the event is added or removed.
     void SetEvent(int act, const std::string& event, bool isOn);
-    void AddRoom(int act, const std::string& room); // adds a room before the act's last event; but a new last event replaces the old one
-    void ReplaceRoomsWithReferences();         // for a copy of the story, which uses the rooms of the original
+    // Adds a room before the act's last event; if `room` is itself a last event, it replaces the old one.
+    void AddRoom(int act, const std::string& room);
+    void ReplaceRoomsWithReferences();         // used for a copy of a story: the copy refers to the rooms of the original
     // Sets the person who has a role for a single hero: <cast hero="kestro" ally="raskel"/>. If `who` is empty, the hero gets the usual
     // person.
     void SetCast(const std::string& hero, const std::string& role, const std::string& who);
 
     int ActCount() const;
     std::string Act(int act) const;            // returns the whole text of the act
-    void SetAct(int act, const std::string& text);             // adds an act if `act` is behind the last one; empty text: removes it
+    void SetAct(int act, const std::string& text); // replaces the text of an act, or adds an act at the end; an empty text removes the act
 
     // Changes the panels of a comic from `before` to `after`. The text of panels that are the same in both stays as it is. `comic` has the
     // comic's name, such as "intro" or "outro", and a hero if this hero has their own comic. `lastKnownText` is the file's text as the tool

@@ -30,8 +30,7 @@ void Tryout::Begin(const Series& series, int act, const std::string& heroId) {
 
 std::optional<Guid> Tryout::TakeTriedOutStory() { return std::exchange(World::current().part<TriedOutStory>().series, std::nullopt); }
 
-// After a press on the button, unloads all other scenes, also those that arrive later because a mode was still loading. Then opens the
-// writers' tool.
+// After a press on the button, unloads all other scenes, also those that were still being loaded. Then opens the writers' tool.
 void Tryout::Step(float) {
     if (!mIsEnding) return;
     auto all = scenes().loaded();

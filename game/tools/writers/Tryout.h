@@ -3,11 +3,12 @@
 #include "game/MissionsEngine/Series.h"
 #include <optional>
 
-// The component of this button. The button is in a scene of its own.
+// The component of the button that leads back to the writers' tool. The button is in a scene of its own.
 class Tryout : public Component {
 public:
     static void Begin(const Series& series, int act, const std::string& heroId);
-    static std::optional<Guid> TakeTriedOutStory();            // returns the story that was tried out; empty after the first call
+    // Returns the story that was just tried out, but only once: the next call returns nothing.
+    static std::optional<Guid> TakeTriedOutStory();
     void End() { mIsEnding = true; }
 
 private:

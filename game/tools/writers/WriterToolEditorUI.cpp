@@ -231,7 +231,8 @@ void WriterToolEditorUI::ShowRole(const StoryRole& role) {
     auto hero = story()->ActiveHeroId();
     auto castForm = Story_->find(std::string("Cast/") + role.name);
     auto who = castForm->find("Current");
-    bool isLead = role.tag == QuenorWritersToolTag::Ally && !role.HasOwnActor(series, hero);   // the lead is the ally of all other heroes
+    // True for the role of the ally, if the current hero has no ally of their own. Then the story's lead is shown.
+    bool isLead = role.tag == QuenorWritersToolTag::Ally && !role.HasOwnActor(series, hero);
     if (auto caption = castForm->find("Caption")) caption->get<Label>()->text = isLead ? "Hero" : "With you";
     CastMember member(isLead ? series.Hero.str() : role.ActorFor(series, hero));
     Photographer_->ShowHead(member.figure, who->find("Picture")->get<Image>());
@@ -246,7 +247,7 @@ void WriterToolEditorUI::ShowRole(const StoryRole& role) {
 void WriterToolEditorUI::ToggleOwnActor(const StoryRole& role, const std::string& hero) {
     if (hero != story()->ActiveHeroId()) return story()->SwitchHero(hero);
     auto& series = *story()->CurrentSeries();
-    std::string who;                           // empty: removes the hero's own person
+    std::string who;                           // the hero's new person in the role; if empty, the hero no longer has their own
     if (!role.HasOwnActor(series, hero))
         for (auto& id : candidatesFor(role, true)) if (who.empty() && id != role.UsualActor(series, hero)) who = id;
     story()->Change([&](Series& changed) { role.SetActor(changed, hero, who); });
@@ -347,7 +348,7 @@ void WriterToolEditorUI::PopulateList() {
         auto grid = List_->get<GridLayout>();
         auto& design = isCover ? Cover_ : isWide ? Scene_ : Person_;
         grid->cell = design->transform.rectangle().size;
-        int columns = isCover ? 3 : 2;         // covers or scenes per row, however narrow the list is
+        int columns = isCover ? 3 : 2;         // number of covers or scenes in a row, however narrow the list is
         float width = (List_->transform.rectangle().size.x - grid->spacing * float(columns - 1)) / float(columns) - 1;
         if (isCover) grid->cell = {width, (width - 8) * 446 / 316 + 38};
         if (isWide) grid->cell = {width, (width - 8) * 9 / 16 + 38};
@@ -397,7 +398,8 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferCovers() const {
     return all;
 }
 
-// The current person is always offered. If the current hero has their own person in the role, the choice counts only for that hero.
+// Offers people for the role, always including the current one. If the current hero has their own person in the role, the choice counts
+// only for this hero.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferPeople(const StoryRole& role) const {
     using enum QuenorWritersToolTag;
     auto& series = *story()->CurrentSeries();
@@ -426,7 +428,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
             [id, heroes] {
                 story()->Change([&](Series& series) {
                     auto before = series.Heroes;
-                    series.Heroes = EMPTY;       // filled again in the library's order; at least one hero has to stay
+                    series.Heroes = EMPTY;       // the heroes are added again below, in the library's order
                     for (auto& each : heroes)
                         if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id))
                             series.Heroes.push_back(each->UniqueID);
@@ -494,7 +496,8 @@ WriterToolEditorUI::Option WriterToolEditorUI::UnbuiltOption(const std::string& 
     return {event, event + notBuilt, false, icon("Pencil"), [this, event] { ShowFileOf(event); }};
 }
 
-// Each event is shown by the first panel of its comic. Events that are on are always offered.
+// Offers general events for the act, or events that can end it. The picture of an event is the first panel of its comic. General events
+// that are switched on are always in the list.
 WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
     Options all;
     bool isEnd = mQuestion == Question::Ending;
@@ -517,7 +520,8 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
                 if (isEnd) return void(changed.StoryEvents = {id});
                 auto before = changed.GeneralEvents;
                 changed.GeneralEvents[id] = !isChosen;
-                if (!countEnabled(changed.GeneralEvents)) changed.GeneralEvents = before;      // without any event, the act would never end
+                // At least one event stays switched on, because without any, the act would never end.
+                if (!countEnabled(changed.GeneralEvents)) changed.GeneralEvents = before;
             });
         }});
     }
@@ -537,8 +541,8 @@ void WriterToolEditorUI::ShowFileOf(const std::string& event) const {
         + (isBuilt(event) ? "" : ". The next start builds it"));
 }
 
-// Themed events can be switched on and off, also those of other stories. Other events can only be changed in their files: a press on such
-// an event shows the name of its file.
+// Offers the act's own events. Themed events can be switched on and off, also those of other stories. Other events can only be changed in
+// their files: a press on such an event shows the name of its file.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);

@@ -12,9 +12,9 @@ namespace Tarnwick::NAS { struct EventData; }
 class WriterToolEditorUI : public Component {
 public:
     void Refresh();                            // shows the story as it is now
-    void AskForCover() { Ask(Question::Cover, -1); }           // starts with the choices for the story's cover
+    void AskForCover() { Ask(Question::Cover, -1); }           // shows the choices for the story's cover
     void AskForHero() { Ask(Question::Hero); }                 // asks for the hero whose cast is shown
-    Event<std::string> OnStatus;               // text to show in place of "Saved"
+    Event<std::string> OnStatus;               // raised with a text that the page shows in place of "Saved"
 
 private:
     enum class Question {
@@ -47,7 +47,7 @@ private:
 
     void Started() override;
     void ListenTo(Object& act, int number);
-    void Ask(Question question, int act = -1); // act -1: the whole story
+    void Ask(Question question, int act = -1); // shows the question and its answers; `act` is -1 for questions about the whole story
     void UpdateIssueEditor(Object& card, int number);
     void ShowRole(const StoryRole& role);
     void ToggleOwnActor(const StoryRole& role, const std::string& hero);
@@ -63,7 +63,8 @@ private:
     Options PopulateDeckList() const;
     Options OfferOwnEvents() const;
     Option NewRoomOption(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const;
-    Option UnbuiltOption(const std::string& event) const;      // an event that can't be played yet; a press tells where it is written
+    // Makes an option for an event that can't be played yet; a press on it shows the event's file and line.
+    Option UnbuiltOption(const std::string& event) const;
     Options OfferMoods() const;
     Options OfferGuests() const;
     Options OfferOtherActs() const;
@@ -75,7 +76,7 @@ private:
     const CoverPicture& Cover(int act) const;
     void DrawCover(int act, const CoverPicture& cover, Ref<Image> where) const;
 
-    Ref<Object> Story_, Acts_, NewActs_;       // the forms, and the buttons that add the second and third act
+    Ref<Object> Story_, Acts_, NewActs_; // the forms for the story and for its acts; the buttons that add the second and the third act
     Ref<Label> Question_;
     Ref<Object> Parts_;                        // buttons for the parts of a cover
     Ref<TextField> Search_;

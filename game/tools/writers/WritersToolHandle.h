@@ -18,6 +18,6 @@ public:
 private:
     void Step(float seconds) override { mSinceClick += seconds; }
     float mSinceClick = 1;
-    bool mIsDragged = false;                   // if a drag ends over the handle, it doesn't count as a click
+    bool mIsDragged = false;                   // true during a drag: if the drag ends over the handle, it doesn't count as a click
     DESCRIBED(WritersToolHandle);
 };

@@ -5,10 +5,11 @@
 
 class WritersToolOwners : public Component {
 public:
-    void Show(const std::vector<std::string>& owners, const std::string& what);            // `what`: such as "words", for the tooltips
+    // `what` is what they own, such as "words"; tooltips name it.
+    void Show(const std::vector<std::string>& owners, const std::string& what);
     Event<std::string> OnHero;                 // raised with the id of the hero whose head was pressed
 
 private:
-    Ref<Object> Heads_, Head_;                 // the row, and the template of a head
+    Ref<Object> Heads_, Head_;                 // the row of heads, and the template for each head
     DESCRIBED(WritersToolOwners);
 };

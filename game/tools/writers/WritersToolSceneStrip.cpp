@@ -32,7 +32,7 @@ void WritersToolSceneStrip::AddPanel() {
     auto handle = panel->get<WritersToolHandle>();
     panel->get<Button>()->OnClick.add(this, [this, number, handle] {
         OnPanelEditorOpen(number);
-        handle->Clicked({});                   // the button takes the click, so the handle wouldn't notice double clicks
+        handle->Clicked({}); // passes the click on to the handle, which has to notice double clicks, but gets no clicks itself
     });
     handle->OnMove.add(this, [this, number](Vector2 pointer) { Drag(number, pointer); });
     handle->OnRelease.add(this, [this, number] { Drop(number); });

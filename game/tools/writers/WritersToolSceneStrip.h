@@ -10,13 +10,14 @@ class WritersToolSceneStrip : public Component {
 public:
     // Shows the panels of this comic. `owners` are the heroes who have their own comic in its place. Pictures of unchanged panels are kept.
     void PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners);
-    void Select(int number);                   // -1: selects no panel
+    void Select(int number);                   // marks the panel with this number as chosen; -1: no panel
     int Count() const { return int(mPanels.size()); }
     bool CanBeEmpty() const { return CanBeEmpty_; }            // true if an act doesn't need this comic
 
-    Event<int> OnPanelEditorOpen;              // raised with the number of the panel
-    Event<int, std::string> OnPanelTool;       // panel number and tool: Left, Right, Copy, Delete, Library, or Play and Take for the comic
-    Event<int, int> OnPanelMoved;              // old and new number of the panel
+    Event<int> OnPanelEditorOpen;              // raised when a panel is chosen, with its number
+    // Raised with a panel's number and the pressed tool, such as "Copy"; the tools "Play" and "Take" are for the whole comic.
+    Event<int, std::string> OnPanelTool;
+    Event<int, int> OnPanelMoved;              // raised with the old and the new number of a panel that was dragged
     Event<> OnNewPanel;
     Event<std::string> OnHero;                 // raised with the hero whose head was pressed, in the WritersToolOwners of this comic
 
@@ -31,7 +32,8 @@ private:
     bool CanBeEmpty_ = false;
     std::vector<Ref<Object>> mPanels;
     int mSelected = -1;
-    int mDraggedPanel = -1, mDropIndex = -1;   // number of the panel that was dragged last; its new place while it is dragged, else -1
+    // Number of the last dragged panel; the place where it would be dropped now, or -1 if no panel is being dragged.
+    int mDraggedPanel = -1, mDropIndex = -1;
     Vector2 mPointer;
     DESCRIBED(WritersToolSceneStrip);
 };

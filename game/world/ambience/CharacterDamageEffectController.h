@@ -6,7 +6,7 @@
 
 class MaterialSelector : public Component {                    // changes the outline and the face of the Puppet on the same object
 public:
-    void SetMaterialColour(const Colour&);     // sets the outline's colour, and a shocked face
+    void SetMaterialColour(const Colour&);     // gives the outline this colour, and the figure a shocked face
     void SetDefault();                         // restores the original colour and face
 
 private:

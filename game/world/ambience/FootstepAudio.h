@@ -6,7 +6,7 @@
 
 struct FootstepAudioGroup {
     Text ID;
-    int RepetitionDelay = 3;                   // number of other sounds that play before a sound can be repeated
+    int RepetitionDelay = 3;                   // after a sound, this number of other sounds must play before it can be repeated
     List<std::shared_ptr<const Clip>> FootstepSounds = EMPTY;
     DESCRIBED(FootstepAudioGroup);
 };
@@ -17,11 +17,12 @@ public:
     DESCRIBED(FootstepGround);
 };
 
-class FootstepAudio : public Component {       // needs its own Sound on the same object
+class FootstepAudio : public Component {       // plays the footsteps; needs a Sound on the same object, which nothing else uses
 public:
     Text DefaultGroupID_;
     List<FootstepAudioGroup> FootstepAudioGroups_ = EMPTY;
-    void ChangeFootstepGroup(const std::string& id);           // an unknown id is logged and changes nothing
+    // Chooses the sounds for another ground; if the id is unknown, logs it and keeps the old sounds.
+    void ChangeFootstepGroup(const std::string& id);
     void Footstep();
     void StopFootstep();
 

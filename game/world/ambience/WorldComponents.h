@@ -21,7 +21,7 @@ class DestroyEmpty : public Component {                        // destroys its o
 class NPCAnimationSetter : public Component {  // belongs on a parent of an Animator; plays an animation whenever the character appears
 public:
     Text AnimationTrigger_;
-    int AnimatorSubStateId_ = 0;               // variant of the animation
+    int AnimatorSubStateId_ = 0;               // number of the variant of the animation that is played
     bool IsUsingGameResAnimator_ = false;      // true: the character is idle until StartRunning(), and AnimationTrigger_ isn't used
 
     Ref<Animator> CharacterAnimator() const { return object().findBelow<Animator>(Find::All); }

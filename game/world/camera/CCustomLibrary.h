@@ -14,7 +14,7 @@ inline float MapRange(float value, float minA, float maxA, float minB, float max
 inline float MapRangeClamped(float value, float minA, float maxA, float minB, float maxB) {
     return MapRange(std::clamp(value, minA, maxA), minA, maxA, minB, maxB);
 }
-inline float NormalizeAngle(float degrees) {   // returns -180 to 180
+inline float NormalizeAngle(float degrees) {   // returns the same angle as a number from -180 to 180
     degrees = std::fmod(degrees, 360.f);
     return degrees > 180 ? degrees - 360 : degrees < -180 ? degrees + 360 : degrees;
 }

@@ -5,7 +5,8 @@
 
 class VelmoCamera : public Component {         // belongs on a camera's object; registers the camera with CameraManager while it is active
 public:
-    bool IsUI_ = false, IsPlayerCamera_ = false;               // cameras with one of these flags draw last, in the order of registration
+    // Cameras with one of these flags draw after all others, in the order in which they were registered.
+    bool IsUI_ = false, IsPlayerCamera_ = false;
     bool IsUICamera() const { return IsUI_; }
     bool IsPlayerCamera() const { return IsPlayerCamera_; }
     Ref<Camera> RenderingCamera() const { return object().get<Camera>(); }

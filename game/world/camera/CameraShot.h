@@ -11,8 +11,8 @@ public:
     float FieldOfView_ = 50;
     bool KeepsWidth_ = false;                  // true: screens narrower than 16:9 show the same width of the scene as 16:9 screens
     Rectangle Viewport_{{0, 0}, {1, 1}};
-    float Seconds_ = 0.6f;                     // duration of the camera's movement to this shot
-    float FieldOfView() const;                 // adapted to the screen, see KeepsWidth_
+    float Seconds_ = 0.6f;                     // how long the camera takes to move to this shot
+    float FieldOfView() const;                 // returns the field of view for this screen, which KeepsWidth_ can change
 
 private:
     void Enabled() override;

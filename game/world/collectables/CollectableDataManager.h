@@ -20,7 +20,7 @@ struct CollectableComicBookCover {
 
 struct CollectableGroup {
     Text ID, Name;
-    List<Text> Collectables = EMPTY;           // ids of covers
+    List<Text> Collectables = EMPTY;           // ids of the covers in this group
     CollectableGroupType GroupType{};
     Text HeroID;
     List<Text> SpawnDays = EMPTY;              // days on which these covers can be found, such as "Monday"; unused in a SimpleCollection
@@ -31,14 +31,15 @@ struct CollectablesSaveData {                  // the player's progress with one
     Text UniqueID;
     int CurrentProgress = 0;                   // number of collected pieces, up to 5
     List<int> CollectedPieces = EMPTY;         // numbers of the collected pieces, 0 to 4, in the order of collection
-    bool IsNew = false;                        // the cover is complete, but the player hasn't looked at it yet
+    bool IsNew = false;                        // true if the cover is complete, but the player hasn't looked at it yet
 
     explicit CollectablesSaveData(Text id = {}, int progress = 0) : UniqueID(std::move(id)), CurrentProgress(progress) {}
     DESCRIBED(CollectablesSaveData);
 };
 
 struct CollectablesSaveDataHolder {
-    int LastSpawnDay = 0, LastSpawnMonth = 0, LastSpawnYear = 0;       // year 0: no covers have been hidden yet
+    // The last day on which pieces were hidden; year 0: none have been hidden yet.
+    int LastSpawnDay = 0, LastSpawnMonth = 0, LastSpawnYear = 0;
     List<Text> ActiveCollectables = EMPTY;     // one entry for each of today's pieces that wasn't found yet: the id of its cover
     List<CollectablesSaveData> Collection = EMPTY;
     DESCRIBED(CollectablesSaveDataHolder);
@@ -65,7 +66,7 @@ public:
     // For a cover without a save record, these functions return false, 0 or an empty list.
     static bool CollectablesSaveDataContainsKey(const std::string& id);
     static bool GetCollectableIsNew(const std::string& id);
-    static void SetCollectableIsNew(const std::string& id, bool isNew);        // also saves the progress
+    static void SetCollectableIsNew(const std::string& id, bool isNew);        // marks the cover as new or as seen, and saves the progress
     static int GetCollectableCurrentProgress(const std::string& id);
     static List<int> GetCollectableCollectedPieces(const std::string& id);
     static bool HasUnlockedCollectable(const std::string& id);
@@ -76,11 +77,11 @@ public:
     static std::optional<int> GetRandomCollectablePieceToAward(const std::string& id);
 
     // ---- the pieces that are hidden in the city today
-    // True if there was a save file at the start of the game, or if the list of today's pieces was set since then.
+    // True if the game has found a save file when it started, or if the list of today's pieces was set since then.
     static bool HasSaveDataInitialised();
-    static bool ShouldSpawnNewDay();           // true if HasSaveDataInitialised(), but no pieces have ever been hidden
+    static bool ShouldSpawnNewDay();           // true only before the first pieces are hidden, and if HasSaveDataInitialised()
     static bool ShouldSpawnExistingDay();      // true if the list of hidden pieces is from today
     static const List<Text>& GetActiveCollectables();
-    static void ClearActiveCollectables();     // empties the list of today's pieces, and saves the progress
+    static void ClearActiveCollectables();     // removes all pieces from the list of today's pieces, and saves the progress
     static void SetActiveCollectables(List<Text> ids);         // sets the covers of today's pieces, and saves them
 };

@@ -77,7 +77,7 @@ void CollectableManager::SpawnNewDay() {
 }
 
 void CollectableManager::SpawnCollectable(const std::string& id) {
-    std::erase_if(mSpawnLocations, [](auto& place) { return !place; });        // removes those of a map that was unloaded
+    std::erase_if(mSpawnLocations, [](auto& place) { return !place; }); // removes the locations that were destroyed together with their map
     if (mSpawnLocations.empty()) return;
     auto place = mSpawnLocations.begin() + host().chance.between(0, int(mSpawnLocations.size()));
     auto token = instantiate(loadTemplate("Collectables/CollectableTokens/ComicBookCoverToken"), Ref<Object>(&(*place)->object()));

@@ -19,7 +19,7 @@ class CollectablesLocation : public Component {                // belongs on the
 
 class CollectableObject : public Component, public ZoneHandler {       // a piece in the street; collected when the hero touches it
 public:
-    void SetUpCollectable(const std::string& id);          // also shows the cover that the piece belongs to
+    void SetUpCollectable(const std::string& id);          // makes this a piece of the cover with this id, and shows this cover on it
 private:
     Ref<Object> ComicCoverImage_;
     void ZoneEntered(Collider&) override;
@@ -47,7 +47,7 @@ private:
     void UpdateSlider() const;
 
     int StartHour_ = 8, EndHour_ = 20;
-    std::vector<Ref<CollectableSpawnLocation>> mSpawnLocations;        // locations that are still free
+    std::vector<Ref<CollectableSpawnLocation>> mSpawnLocations;        // locations in the street where no piece is hidden yet
     std::vector<CollectableDataManager::Cover> mSpawnableCollectables; // covers whose pieces can be hidden today
     DESCRIBED(CollectableManager);
 };

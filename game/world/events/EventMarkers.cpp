@@ -160,7 +160,7 @@ void EventMarkerManager::RemoveMarker(const std::string& eventId) {
     auto* placed = mMarkerObjects.find(eventId);
     if (!placed) return;
     if (placed->slot) placed->slot->RemovedAtMarker();
-    if (placed->marker && placed->marker != mShownAlone) placed->marker->destroy(); // this also removes the marker from the radar
+    if (placed->marker && placed->marker != mShownAlone) placed->marker->destroy(); // destroying the marker also removes it from the radar
     mMarkerObjects.erase(eventId);
 }
 

@@ -21,7 +21,7 @@ struct IActiveEvent {                          // interface through which marker
     virtual bool WasActiveEventPlayed() const { return false; } // true if the active event was won before, and can be played again
 };
 
-class EventObjectiveMarker : public Component {                // a slot for one marker
+class EventObjectiveMarker : public Component { // despite the name, not a marker, but a slot: a spot where one marker can stand
 public:
     ::EventLocation EventLocation_{};
     bool IsOccupied() const { return mIsOccupied; }
@@ -40,12 +40,13 @@ public:
     DESCRIBED(EventMarkerGroup);
 };
 
-struct IPlacedEvent {                          // interface for the component that gets the event's id; a marker can have one such component
+struct IPlacedEvent {                          // a marker tells the event's id to one component with this interface
     virtual ~IPlacedEvent() = default;
     virtual void SetInstanceId(const std::string& eventId) = 0;
 };
 
-class EventMarker : public Component, public ZoneHandler, public IPlacedEvent {            // belongs on the object with the marker's zone
+// Notices when the hero enters or leaves the marker's zone; belongs on the object with this zone.
+class EventMarker : public Component, public ZoneHandler, public IPlacedEvent {
 public:
     void SetInstanceId(const std::string& eventId) override { mEventID = eventId; }
     const std::string& GetEventID() const { return mEventID; }
@@ -67,17 +68,19 @@ public:
     bool HasRoomFor(const EventData& event) const;
     EventLocation SpawnMarker(const std::string& id, const EventData&);
     void CleanUpMarker(const std::string& eventId, EventEndState);
-    void CloseMarker(const std::string& eventId);              // the marker stays visible and keeps its slot, but can't be used
+    // The event's marker stays visible and keeps its slot, but the hero can't start the event there.
+    void CloseMarker(const std::string& eventId);
     void MarkAsPlayed(const std::string& eventId); // the event can be played again, but its sign gets smaller, and no hints lead to it
     void RemoveMarker(const std::string& eventId);
-    void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); } // removes the marker; the caller has to spawn it again
+    // Despite the name, only removes the marker; the caller has to spawn it again.
+    void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); }
     void ClearMarkers();
     void Show();
     void Hide() { if (EventsParent_) EventsParent_->setActive(false); }
     // Hides the markers of all other events until Show() is called. The marker of this event stays visible until then, even if the event is
     // removed meanwhile and another event takes its slot.
     void ShowOnly(const std::string& eventId);
-    static Ref<Object> SignOf(const EventData&);               // template of the sign: the hero's own, the story's own or the default one
+    static Ref<Object> SignOf(const EventData&); // returns the template of the event's sign; a hero or a story can have its own
 
 private:
     struct Placed { Ref<Object> marker; Ref<EventObjectiveMarker> slot; };

@@ -18,7 +18,7 @@ DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_), MEMBER(TimeRemaining_))
 
 namespace {
 
-Ref<StartEventWidget> eventButton() {                          // returns null while the city's view isn't open
+Ref<StartEventWidget> eventButton() { // returns the button that starts the event; null while the city's view isn't open
     auto views = VelmoUIManager::Get();
     auto* view = views ? views->LoadedUIViews().find(isTutorial() ? ViewID::TraversalOnboardingView : ViewID::TraversalView) : nullptr;
     return view ? view->as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget) : nullptr;

@@ -21,7 +21,7 @@ public:
     void ShowActiveEvent();
     Ref<Image> Icon_;
     Ref<Label> Goal_;
-    Ref<Object> TimeRemaining_;                // shown if the event's time is limited; has a child object with a label
+    Ref<Object> TimeRemaining_;                // visible if the event's time is limited; contains the label for the remaining time
 
 private:
     void Enabled() override { ShowActiveEvent(); }

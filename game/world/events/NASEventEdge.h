@@ -1,5 +1,5 @@
-// The zone around an event, in a card run or in the city. When the hero enters or leaves the zone, it calls the function that SetUp() was
-// given for this. The zone grows when the hero enters, so that the hero has to go further to leave it.
+// The zone around an event, in a card run or in the city. SetUp() is given two functions: one is called when the hero enters the zone, the
+// other one when the hero leaves it. The zone grows when the hero enters, so that the hero has to go further to leave it.
 //
 //   <Collider kind="Zone" size="7.4 2 6" centre="0 1 0"/><NASEventEdge SizeOnEntry="10 2 8.4" BoundaryLines="Border"/>
 #pragma once
@@ -22,7 +22,7 @@ private:
     void ShowLines(bool isSeen) { if (BoundaryLines_) BoundaryLines_->setActive(isSeen); }
 
     Vector3 SizeOnEntry_{1, 1, 1};             // size of the zone after the hero has entered
-    Ref<Object> BoundaryLines_;                // shown while the hero is inside; may be null
+    Ref<Object> BoundaryLines_;                // lines around the zone, visible while the hero is inside; may be null
     Action mOnEnterZone, mOnExitZone;
     Vector3 mBaseColliderSize;                 // size of the zone before the hero entered
     bool mPlayerInZone = false;

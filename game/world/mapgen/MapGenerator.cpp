@@ -37,7 +37,8 @@ std::optional<PlaySetMap> MapGenerator::GenerateMap() {
     return std::move(mMap);
 }
 
-// The path crosses each row in one direction only, and never leads back to the north. So it crosses no piece twice.
+// Makes the path from the entrance to the exit. It crosses each row in one direction only, and never leads back to the north. So it never
+// crosses a piece twice.
 void MapGenerator::WalkToExit() {
     auto* piece = &mMap.At(chance().between(0, mMap.Width), 0);
     piece->SetPieceAsCritical(true, false);
@@ -83,8 +84,8 @@ void MapGenerator::FillNonCriticalSpace() {
     });
 }
 
-// Makes neighbouring pieces agree about the door between them. Pieces on the path to the exit keep their doors. Otherwise the piece that is
-// further south or east decides.
+// Two neighbouring pieces both store the door between them. Makes both doors the same. Pieces on the path to the exit keep their doors.
+// Otherwise the piece that is further south or east decides.
 void MapGenerator::CleanUpNonCriticalPaths() {
     EachPiece([&](MapPiece& piece) {
         if (piece.IsCritical) return;
@@ -136,7 +137,7 @@ void MapGenerator::RemoveLooseEnds() {
     });
 }
 
-// No tile has both wide and raised doors. If a piece needs both, its wide doors become small.
+// There are no tiles with both wide and raised doors. So if a piece of the plan has both, its wide doors become small.
 void MapGenerator::CleanUpElevatedAndOpenDoors() {
     EachPiece([&](MapPiece& piece) {
         if (!piece.HasDoorOfStatus(DoorStatus::OpenLarge) || !piece.HasDoorOfStatus(DoorStatus::Elevated)) return;

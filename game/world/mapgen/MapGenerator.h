@@ -17,7 +17,8 @@ private:
     bool Happens(int percent) const;
 
     void WalkToExit();
-    Door SetDoors(MapPiece&, const Door* entry) const;         // returns the door through which the path continues
+    // Opens doors of a piece on the path, and returns the one through which the path continues.
+    Door SetDoors(MapPiece&, const Door* entry) const;
     void FillNonCriticalSpace();
     void CleanUpNonCriticalPaths();
     void SpawnRoom();

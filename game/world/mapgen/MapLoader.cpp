@@ -11,7 +11,7 @@ namespace {
 
 Ref<Object> templateIfAny(const std::string& path) { return engine::hasResource(path, ".xml") ? engine::loadTemplate(path) : nullptr; }
 
-float pitchOf(const MapTheme& theme) { return theme.TileSize * theme.Scale; }  // distance from tile to tile
+float pitchOf(const MapTheme& theme) { return theme.TileSize * theme.Scale; }  // distance from the middle of one tile to the next
 
 // Returns the tile for a piece. In three of five cases, it is a tile with an obstacle, if there is such a tile.
 Ref<Object> tileFor(const TileLook& look, const std::string& folder) {
@@ -80,8 +80,8 @@ MapGridScan ScanMap(const PlaySetMap& map, const MapTheme& theme) {
     return scan;
 }
 
-// Places all structures of the first shape, then those of the next one, and so on. Some free places are skipped at random, so that smaller
-// structures appear, too.
+// Chooses places for all structures of the first shape, then for those of the next one, and so on. Some free places are skipped at random,
+// so that smaller structures appear, too.
 std::vector<MapStructure> GetStructureLocations(MapGridScan scan) {
     struct Shape { int rows, columns; };
     static constexpr Shape shapes[] = {

@@ -32,7 +32,8 @@ struct MapStructure {
     int x, y;                                  // position of the structure's north-west square
     float elevation;
 };
-std::vector<MapStructure> GetStructureLocations(MapGridScan);  // together, the structures cover all free squares
+// Chooses places for houses and other structures, which together cover all free squares.
+std::vector<MapStructure> GetStructureLocations(MapGridScan);
 void SpawnStructures(const LoadedMap&, const std::vector<MapStructure>&, const MapTheme&);
 
 }

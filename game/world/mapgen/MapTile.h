@@ -9,7 +9,7 @@ ENUM(POIType, Prop, EventMarker)
 class MapObject : public Component {
 public:
     POIType Type_{};
-    Vector2 Range_;                            // allowed props: those with numbers from x to y - 1; if y is 0, props 1 and 2
+    Vector2 Range_;                            // the place gets a prop with a number from x to y - 1; if y is 0, prop 1 or 2
 
     Vector2 PropRange() const { return int(Range_.y) ? Range_ : Vector2{1, 3}; }
     DESCRIBED(MapObject);

@@ -124,7 +124,7 @@ void PlaySetPlayerCamera::LateStep(float seconds) {
     if (!Player_) return;
     auto cameraPosition = transform().worldPosition(), hero = Player_->transform.worldPosition();
     transform().setWorldPosition(mix(cameraPosition, hero + mDefaultPosition, std::min(1.0f, seconds * SnapSpeed_)));
-    // Folds the houses that stand between the camera and the hero.
+    // Folds the houses between the camera and the hero flat, so that the player sees the hero.
     Vector3 toHero = hero + Vector3(0, 1, 0) - cameraPosition;
     for (auto& hit : space().hits(cameraPosition, toHero.normalized(), toHero.length() - 0.5f))
         if (auto house = hit.collider->object().get<House>()) house->fold();

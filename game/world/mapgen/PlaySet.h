@@ -43,7 +43,7 @@ private:
     LoadedMap mLoaded;
 };
 
-class PlaySetLighting : public VelmoSingleton<PlaySetLighting> {               // sets the light that the theme defines
+class PlaySetLighting : public VelmoSingleton<PlaySetLighting> {               // gives the city the light that its theme defines
 public:
     Ref<Light> DirectionalLight_;
     Ref<Object> Lantern_;                      // the hero's lantern; shown if the theme's name contains "Indoor"
@@ -66,7 +66,7 @@ private:
     void SetUpPlayer(Vector3 position, Vector3 forward);
 };
 
-// Belongs on the hero's object. Slows the hero down to a walk in the last metre before the target.
+// Belongs on the hero's object. In the last metre before the point to which the hero runs, it slows the hero down to a walk.
 class PlaySetPlayerController : public Component {
     void LateStep(float) override;
     DESCRIBED(PlaySetPlayerController);

@@ -95,7 +95,7 @@ std::string PlaySetMap::Key() const {
 namespace {
 
 struct Doors {
-    std::array<DoorStatus, 4> status;          // of the piece's four sides, clockwise from the north
+    std::array<DoorStatus, 4> status;          // status of the doors on the piece's four sides, clockwise from the north
     // Doors with this status count as special: OpenLarge if the piece has wide doors, otherwise Elevated.
     DoorStatus special;
 
@@ -106,7 +106,8 @@ struct Doors {
     bool isOpen(int side) const { return at(side) != DoorStatus::Closed; }
     bool isSpecial(int side) const { return at(side) == special; }
     std::string suffix() const { return special == DoorStatus::OpenLarge ? "_WIDE" : "_ELEVATED"; }
-    int first(DoorStatus wanted) const { return int(std::ranges::find(status, wanted) - status.begin()); } // 4 if no door has this status
+    // Returns the first side whose door has this status; 4 if there is none.
+    int first(DoorStatus wanted) const { return int(std::ranges::find(status, wanted) - status.begin()); }
     // Returns the side where a row of open doors begins, counted clockwise from the north: the door before it is closed.
     int runStart() const {
         for (int side = 0; side < 4; ++side) if (isOpen(side) && !isOpen(side + 3)) return side;
@@ -161,7 +162,7 @@ TileLook crossing(const Doors& doors, int count) {
         if (count) markAllDoors(look, doors);
         return look;
     }
-    int start = 0;                             // first special door after a door that isn't special
+    int start = 0;                             // side of the first special door that follows a door that isn't special
     while (!(doors.isSpecial(start) && !doors.isSpecial(start + 3))) ++start;
     bool areOpposite = count == 2 && !doors.isSpecial(start + 1);
     look.turn = start * 90;

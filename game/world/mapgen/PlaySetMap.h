@@ -26,13 +26,13 @@ struct Door {
 class MapPiece {
 public:
     Door& GetDoor(DoorPosition);               // returns the door on this side; adds a closed one if there is none
-    void SetDoor(Door);                        // never closes a door if this piece is the city's entrance
-    void SetAllDoorsAsStatus(DoorStatus);      // changes open doors only
-    bool HasDoorOfStatus(DoorStatus) const;    // always false for Closed
+    void SetDoor(Door);                        // gives the door on this side the new status; but never closes a door of the city's entrance
+    void SetAllDoorsAsStatus(DoorStatus);      // gives all open doors of the piece this status; closed doors stay closed
+    bool HasDoorOfStatus(DoorStatus) const;    // true if the piece has a door with this status; always false for the status Closed
     int GetDoorCount() const { return int(GetOpenDoors().size()); }
     int GetWideDoorCount() const { return Count(DoorStatus::OpenLarge); }
     int GetElevatedDoorCount() const { return Count(DoorStatus::Elevated); }
-    std::vector<Door> GetOpenDoors() const;    // in the order in which the doors were first accessed
+    std::vector<Door> GetOpenDoors() const;    // returns the open doors, in the order in which GetDoor or SetDoor first used them
     int GetPieceShape() const;
     DoorStatus StatusOf(DoorPosition) const;
 
@@ -59,10 +59,10 @@ struct PlaySetMap {
     std::string Name;
     float TileSize = 0;
     int Width = 0, Height = 0;
-    std::vector<std::vector<MapPiece>> Grid;   // Grid[y][x]
+    std::vector<std::vector<MapPiece>> Grid;   // the pieces of the plan; Grid[y][x] is the piece at x and y
 
     MapPiece& At(int x, int y) { return Grid[std::size_t(y)][std::size_t(x)]; }
-    MapPiece* Neighbour(const MapPiece&, DoorPosition);        // null at the edge of the grid
+    MapPiece* Neighbour(const MapPiece&, DoorPosition);        // returns the next piece on this side; null at the edge of the grid
     std::string Key() const;
 };
 

@@ -10,7 +10,8 @@
 
 namespace {
 constexpr float arrivalDistance = 0.5f, greetDistance = 2, forgetDistance = 3;
-constexpr float occupiedArrivalDistance = 1.2f;                // pedestrians can't get nearer to a node where somebody stands
+// Metres; if somebody stands at a node, others have reached it at this distance, because they can't get nearer.
+constexpr float occupiedArrivalDistance = 1.2f;
 constexpr float crossingWait = 2, waveSeconds = 1.4f;
 constexpr float turnSeconds = 1.9f, laughSeconds = 1.3f;       // a chat has four turns, then both pedestrians laugh
 float flatDistance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.z).length(); }
@@ -141,7 +142,7 @@ void PedestrianController::LookForHero(float seconds) {
         mSpottedPlayer = true;
         if (ui) ui->AddMarker(&object(), mCurrentMood);
         if (auto people = PedestrianManager::Get()) people->OnContactWithPlayer(&object(), mCurrentMood);
-        if (mWait > 0) return;                 // a pedestrian who has stopped doesn't wave
+        if (mWait > 0) return;                 // pedestrians don't wave while they have stopped
         mWave = waveSeconds;
         mAgent->stop();
         Vector3 direction = mHero->transform.worldPosition() - transform().worldPosition();

@@ -17,7 +17,7 @@ public:
     bool IsChatting() const { return mIsChatting; }
     bool CanChat() const;
     void ChatWith(PedestrianController& other);
-    void StepAside(Vector3 by);                // moves the pedestrian by this offset, but only to walkable ground
+    void StepAside(Vector3 by);                // moves the pedestrian by this offset, but never off the ground on which people can walk
 
 private:
     void Step(float seconds) override;
@@ -37,7 +37,7 @@ private:
     std::string mWalkingPose = "Walk";
     float mWait = 0, mWave = 0;                // mWait: remaining seconds of a stop; mWave: remaining seconds of waving to the hero
     bool mIsChatting = false, mSpeaksFirst = false;
-    float mChatCooldown = 0;                   // seconds until this pedestrian can chat again
+    float mChatCooldown = 0;                   // seconds until this pedestrian can chat with another one again
     float mSideOffset = 0; // distance in metres at which this pedestrian passes the nodes, so that not all walk in one line
     DESCRIBED(PedestrianController);
 };

@@ -107,7 +107,7 @@ void PedestrianManager::KeepApart(float seconds) {
 }
 
 void PedestrianManager::OnContactWithPlayer(Ref<Object> pedestrian, Mood mood) {
-    constexpr int contactsPerGreeting = 15;    // on average, a pedestrian says something once in so many meetings with the hero
+    constexpr int contactsPerGreeting = 15;    // on average, a pedestrian says something at one in 15 meetings with the hero
     if (!Voice_ || host().chance.between(0, contactsPerGreeting) != 0) return;
     Voice_->SetSpeaker(pedestrian->findBelow<Puppet>()->figure, pedestrian);
     Voice_->Say("Hello! " + std::string(nameOf(mood)) + "!");          // Voice turns the text into a tune, so each mood has its own tune

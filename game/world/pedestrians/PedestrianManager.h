@@ -13,12 +13,12 @@ public:
     List<std::string> Figures_;
     int NumberOfPedestrians_ = 5;
     List<Mood> Moods_;                         // moods of the pedestrians, unless the story has its own moods
-    Ref<Voice> Voice_;                         // speaks for all pedestrians
+    Ref<Voice> Voice_;                         // the voice with which all pedestrians speak
 
     // These figures are the first ones that become pedestrians, and start near the hero if possible. Takes effect at the next call of
     // Initialise().
     void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }
-    void Initialise(const Map<Mood, int>& moodData);           // replaces all pedestrians
+    void Initialise(const Map<Mood, int>& moodData);           // removes all pedestrians, and creates new ones with these moods
     void RemoveFigures(const std::vector<std::string>& figures); // removes pedestrians who look like characters of an encounter
     void SetMoodRatio(const Map<Mood, int>&);
     void OnContactWithPlayer(Ref<Object> pedestrian, Mood);

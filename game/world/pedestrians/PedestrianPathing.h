@@ -23,7 +23,7 @@ public:
     const std::vector<Ref<PedestrianPathNode>>& GetNodesList() const { return mNodes; }
 
 private:
-    void Created() override;                   // makes each connection lead in both directions, so that scenes need to name it only once
+    void Created() override; // makes all connections of nodes lead in both directions, so that scenes name each connection only once
     std::vector<Ref<PedestrianPathNode>> mNodes;
     DESCRIBED(PedestrianPathing);
 };

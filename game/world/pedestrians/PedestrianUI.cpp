@@ -9,7 +9,7 @@
 #include <algorithm>
 
 void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
-    constexpr float earshot = 6;               // metres from a street event within which pedestrians get no marker
+    constexpr float earshot = 6;               // pedestrians who are nearer to a street event than this, in metres, get no icon
     auto position = pedestrian->transform.worldPosition();
     auto event = HeroGoal::NearestEvent(position);
     // In a street event, a character calls the hero with a speech bubble. Markers near the event would hide this speech bubble. Only the
@@ -44,7 +44,7 @@ void PedestrianUI::ShowUI(bool active) {
 }
 
 void PedestrianUI::LateStep(float) {
-    RemoveMarker(nullptr);                     // removes markers of destroyed pedestrians
+    RemoveMarker(nullptr);                     // removes the icons of pedestrians who no longer exist
     auto camera = screen().mainCamera();
     if (!camera) return;
     constexpr float overHead = 2.4f;

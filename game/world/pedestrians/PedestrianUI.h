@@ -5,7 +5,7 @@
 
 class PedestrianUI : public VelmoSingleton<PedestrianUI> {
 public:
-    Ref<Object> EmoteMarker_;                  // inactive object in the scene; copied for each marker
+    Ref<Object> EmoteMarker_;                  // template of the icons: an inactive object in the scene, which is copied for each icon
     Ref<Object> Canvas_;
 
     void AddMarker(Ref<Object> pedestrian, Mood);

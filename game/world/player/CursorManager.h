@@ -21,13 +21,14 @@ private:
     void Enabled() override;
     void Disabled() override;
 
-    Ref<Sound> clickAudio;                     // played with each marker
-    Ref<Object> clickMarker, clickEffect;      // templates; their copies disappear by themselves, for example with MarkerBehaviour
+    Ref<Sound> clickAudio;                     // the sound that is played when a marker appears
+    // Templates of the marker and of an effect; their copies must disappear by themselves, for example with MarkerBehaviour.
+    Ref<Object> clickMarker, clickEffect;
     int markerLimit = 20;                      // maximum number of markers at the same time; 0: no limit
     bool destroyOldestMarker = false; // true: at the limit, a new marker replaces the oldest one; false: no new marker appears
     bool hideMouseCursor = false;
     PlayerController::AxisPair axisPair{};     // coordinates that markers take from the touched point; the third one comes from this object
-    std::vector<Ref<Object>> activeMarkers;    // oldest first
+    std::vector<Ref<Object>> activeMarkers;    // the markers that are visible now, oldest first
     DESCRIBED(CursorManager);
 };
 

@@ -24,7 +24,7 @@ bool HeroGoal::IsUnder(Vector2 finger) const {
 }
 
 Vector3 HeroGoal::StandPoint(Vector3 from) const {
-    constexpr float inFront = 0.35f;           // metres towards the camera, so that the object doesn't hide the hero
+    constexpr float inFront = 0.35f;           // the hero stops so many metres in front of the object, so that it doesn't hide the hero
     auto position = transform().worldPosition();
     return StopDistance == 0 ? position : position + Vector3(from.x < position.x ? -StopDistance : StopDistance, 0, -inFront);
 }

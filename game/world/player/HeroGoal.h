@@ -17,7 +17,8 @@ public:
     Vector3 StandPoint(Vector3 from) const;    // returns the point where a hero who comes from `from` stops
 
     static Ref<HeroGoal> FindUnder(Vector2 finger);            // returns the goal nearest to the camera; null if the finger touches none
-    static Ref<HeroGoal> NearestEvent(Vector3 from);           // prefers events with IsRequired; null if there is no event
+    // Returns the event nearest to `from`, but prefers events with IsRequired; null if there is no event.
+    static Ref<HeroGoal> NearestEvent(Vector3 from);
 
 private:
     DESCRIBED(HeroGoal);

@@ -80,7 +80,7 @@ void JoystickInput::Step(float) {
     bool steered = std::exchange(mSteers, offset.length() > JoystickDeadzone_);
     if (steered && !mSteers) hero->ResetTargetToPosition();
     if (!mSteers) return;
-    constexpr float metresPerUnit = 0.05f;     // distance of the hero's target, per unit of the knob's offset
+    constexpr float metresPerUnit = 0.05f; // the further the player pulls the knob, the further away is the point to which the hero runs
     hero->SetTargetAdditive(Vector3{offset.x, 0, offset.y} * (IsInverted_ ? -metresPerUnit : metresPerUnit));
 }
 

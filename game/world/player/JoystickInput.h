@@ -31,7 +31,7 @@ private:
     void ReleaseKnob();
     bool IsCovered() const;                    // true if something else lies over the joystick, for example a popup
     std::optional<Vector2> Middle() const;     // centre of the joystick on the screen
-    Vector2 Offset() const;                    // from the centre to the finger that holds the knob, limited to the maximum distance
+    Vector2 Offset() const; // returns the offset of the knob from the centre: it follows the finger, up to the maximum distance
     bool mIsDragged = false;
     // True while the knob is outside of the dead zone, and makes the hero run. When this changes to false, the hero stops. A touch on the
     // knob first sets it to true, so that a touch in the dead zone stops a hero who is already running.

@@ -23,7 +23,7 @@ DESCRIBE(TubeAction, BASE(VelmoActionBase))
 DESCRIBE(ParkourAction, BASE(VelmoActionBase))
 
 void ObstacleParticleGroup::TriggerFX() {
-    object().setActive(true);                  // the group is inactive at first, because each hero has a different group of effects
+    object().setActive(true);                  // all groups of effects are inactive at first, because each hero needs only their own
     for (auto& specks : ParticleEffects_) if (specks) specks->burst(9);
 }
 
@@ -79,7 +79,7 @@ std::string VelmoActionBase::Trigger() {
 
 std::optional<Vector3> VelmoActionBase::Activate(
     const std::string& characterId, Ref<AutoTraverseObstacle> obstacle, IActionCharacter& character) {
-    bool hasHalves = mKind.state == ActionState::Parkour;      // each half of this animation has its own sound
+    bool hasHalves = mKind.state == ActionState::Parkour;      // true for Parkour: each half of its animation has its own sound
     std::string sound(nameOf(mKind.state));
     auto audio = GameAudio();
     if (audio && !hasHalves) audio->PlayHeroTraversalSFX(sound);

@@ -18,8 +18,8 @@ ENUM(ActionState, None, Default, Vaulting, Crouching, Climbing, Balancing, Stepp
 
 struct IActionCharacter {
     virtual ~IActionCharacter() = default;
-    virtual void SetTarget(Vector3 target, Action onComplete) = 0;             // the character walks there without the player's help
-    virtual Ref<engine::Animator> CharacterAnimator() const = 0;               // may be null
+    virtual void SetTarget(Vector3 target, Action onComplete) = 0; // makes the character walk to the target, without the player's help
+    virtual Ref<engine::Animator> CharacterAnimator() const = 0;               // returns the animator of the character's model; may be null
     virtual bool IsPlayerControlled() const = 0;
 };
 
@@ -36,7 +36,7 @@ public:
     Ref<Object> PointA_, PointB_;              // the obstacle's two ends; each is rotated so that it faces the other one
     bool IgnoreTriggerExit_ = false;           // true: the action doesn't end when the character leaves the zone, only on arrival
     List<Ref<ObstacleParticleGroup>> ObstacleFX_ = EMPTY;
-    Ref<Object> Rope_;                         // hangs from the position of its object, and is stretched to the hero's hands
+    Ref<Object> Rope_;                         // a rope that hangs from a fixed point, and is stretched to the hero's hands
 
     struct Ends { Ref<Object> start, end; };
     // Returns the nearer end as the start, and starts the obstacle's particle effects. If an end is missing, logs a warning and returns

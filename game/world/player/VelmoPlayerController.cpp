@@ -37,8 +37,9 @@ DESCRIBE(VelmoPlayerController, MEMBER(RunSpeed_), MEMBER(DistanceForReachTarget
 
 namespace {
 
-constexpr float inputDelay = 3;                // touches are ignored for this many seconds at the start
-constexpr float teleportAfterSeconds = 1.5f;   // seconds without progress, while the game waits for the hero to arrive
+constexpr float inputDelay = 3;                // at the start, touches are ignored until the player has had control for so many seconds
+// A hero whom the game has sent to a target is teleported there after so many seconds without progress.
+constexpr float teleportAfterSeconds = 1.5f;
 
 Vector3 horizontal(Vector3 v) { return {v.x, 0, v.z}; }
 
@@ -64,7 +65,8 @@ void VelmoPlayerController::Started() {
     LoadPlayerActions();
     SetMovementSpeed(RunSpeed_);
     auto places = LocationHandler::Get();
-    auto points = manager<PlayerSpawnPointGroup>();            // only used when a street is tested without LocationHandler
+    // The street's start points are only needed here when a street is tested without LocationHandler.
+    auto points = manager<PlayerSpawnPointGroup>();
     Teleport(places ? places->PlayerSpawnPoint : points ? points->PickedPoint() : GetPosition());
     mLastPosition = GetPosition();
 }
@@ -134,7 +136,7 @@ void VelmoPlayerController::StartCelebration() {
 
 Routine VelmoPlayerController::Celebrate() {
     co_await seconds(1);
-    // The hero may have started to run during the celebration.
+    // Only ends the celebration if it is still going on: the hero may have started to run meanwhile.
     if (mMovementState == MovementState::Celebration) SetMovementState(MovementState::Idle);
 }
 
@@ -184,7 +186,7 @@ static bool HasBegunOnElement() {
 void VelmoPlayerController::ProcessInput(float seconds) {
     mControlSeconds += seconds;
     if (mControlSeconds < inputDelay || mIsAutoMoving) return;
-    // While the player uses the joystick, other fingers are ignored.
+    // While a finger holds the joystick, touches of other fingers don't move the hero.
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;
     if (!input().isDown()) mIsFingerOnGoal = false;
     auto cursor = CursorManager::Get();
@@ -236,31 +238,33 @@ void VelmoPlayerController::FollowFinger() {
 bool VelmoPlayerController::RunToTouchedGoal() {
     auto goal = input().wentDown() ? HeroGoal::FindUnder(input().position()) : nullptr;
     auto touchedGraphics = goal ? screen().at(input().position()) : std::vector<Ref<Graphic>>();
-    if (!touchedGraphics.empty() && touchedGraphics.front()->object().findAbove<HeroGoal>() != goal) goal = nullptr; // a button covers it
+    // If a button covers the goal, the touch is meant for the button.
+    if (!touchedGraphics.empty() && touchedGraphics.front()->object().findAbove<HeroGoal>() != goal) goal = nullptr;
     if (goal) {
         mMove = {goal->StandPoint(GetPosition())};
         HeadForTarget();
         if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);
-        input().ignoreSecondTouch();           // a second touch would miss the goal, which moves on the screen as the hero runs
+        // Ignores the second touch of a double tap: it would miss the goal, which moves on the screen as the hero runs.
+        input().ignoreSecondTouch();
         mRunsToGoal = mIsFingerOnGoal = true;
     } else if (input().wentDown()) mRunsToGoal = false;
     return mRunsToGoal || mIsFingerOnGoal;
 }
 
-// If the player points at a place that can't be reached, it is enough that the hero reaches the nearest possible point.
+// Checks whether the hero has arrived. If the player points at a place that can't be reached, the nearest possible point is enough.
 void VelmoPlayerController::CheckArrival() {
     bool isThere = horizontal(GetPosition() - mMove.target).length() < DistanceForReachTarget_;
     if (isThere || (!mIsAutoMoving && MyAgent().hasArrived())) Arrive();
 }
 
 void VelmoPlayerController::Arrive() {
-    auto move = std::exchange(mMove, {GetPosition()});         // moved out of mMove first, because onComplete may set a new target
+    auto move = std::exchange(mMove, {GetPosition()}); // clears mMove before onComplete is called, because onComplete may set a new target
     mIsAutoMoving = false;
     SetMovementState(MovementState::Idle);
     if (move.rotation) transform().setWorldRotation(*move.rotation);
     if (move.disablesCollider) if (auto collider = object().get<Collider>()) collider->setEnabled(true);
-    // Usually an obstacle ends when the hero leaves its zone. This line is needed if the obstacle has IgnoreTriggerExit_, or if the zone
-    // was destroyed or didn't report that the hero left it.
+    // Usually the action for an obstacle ends when the hero leaves the obstacle's zone. This line ends it if the obstacle has
+    // IgnoreTriggerExit_, or if the zone was destroyed or didn't report that the hero left it.
     if (auto action = ActionOf(mActionState)) FinishObstacle(action);
     move.onComplete();
 }
@@ -381,7 +385,7 @@ void VelmoPlayerController::FinishObstacle(Ref<VelmoActionBase> action) {
     SetMovementSpeed(RunSpeed_);
     ResetTargetToPosition();
     if (auto next = std::exchange(mInterrupted, std::nullopt)) {
-        constexpr int maxInterruptions = 3;    // otherwise a hero whose target is in the middle of an obstacle would never arrive
+        constexpr int maxInterruptions = 3;    // without this limit, a hero whose target is in the middle of an obstacle would never arrive
         if (++next->interruptions > maxInterruptions) Teleport(next->target);
         StartMove(*next);
     }
@@ -396,7 +400,8 @@ Ref<Object> VelmoPlayerController::SpawnCharacter(bool isAlterEgo, Ref<Object> h
     auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     auto model = heroOverride;
     if (!model && settings && isAlterEgo) model = settings->CharacterAlterEgoModel();
-    MyAgent().areas = model && !heroOverride ? 7 : 15;         // one bit for each area; an alter ego can't walk in area 3
+    // The areas where the hero can walk, one bit for each; an alter ego can't walk in area 3.
+    MyAgent().areas = model && !heroOverride ? 7 : 15;
     if (!model && settings) model = settings->CharacterModel();
     if (!model) model = loadTemplate("Prefabs/Heroes/tovira");
     if (!model || !CharacterRootTransform_) return nullptr;

@@ -27,7 +27,7 @@ public:
     bool KeepsRunning_ = false;                // true: after the finger is lifted, the hero runs on to the last target
     PlayerController::ControlScheme ControlScheme_{};
     List<std::string> LayerMask_;                // layers that count as ground when the player touches them
-    Ref<Object> CharacterRootTransform_;       // parent of the hero's model
+    Ref<Object> CharacterRootTransform_;       // the object to which the hero's model is added
     Ref<Animator> PlayerCameraRig_;
     Ref<Object> Marker_;                       // visible at the target while the hero follows a finger
 
@@ -44,13 +44,14 @@ public:
     Vector3 GetPosition() const { return transform().worldPosition(); }
     Quaternion GetRotation() const { return transform().worldRotation(); }
 
-    // ---- movement. onComplete is called once, on arrival. If the hero gets a new target before, the old onComplete isn't called.
+    // ---- movement. When the hero arrives, onComplete is called once. If the hero gets another target before that, it is never called.
     void SetTarget(Vector3 target, Action onComplete) override { SetTarget(target, onComplete, false); }
     void SetTarget(Vector3 target, Action onComplete, bool disableCollider);
     void SetTarget(Vector3 target, Quaternion rotation, Action onComplete, bool disableCollider);
-    void SetTargetAdditive(Vector3 offset);    // used by the joystick; ignored while the game moves the hero
+    // The joystick uses this to set a target relative to the hero; ignored while the game moves the hero.
+    void SetTargetAdditive(Vector3 offset);
     void ResetTargetToPosition();              // the hero stops, and forgets the current target
-    void Reset(Vector3 position, Vector3 direction);           // the hero faces the opposite of `direction`
+    void Reset(Vector3 position, Vector3 direction);           // puts the hero at `position`, facing the opposite of `direction`
     void Teleport(Vector3 location);
     void SetMovementSpeed(float speed);
     void StartCelebration();
@@ -64,16 +65,17 @@ public:
     void Resume();
     void PauseWithDelay();                     // if the hero is on an obstacle, the pause starts when the hero leaves the obstacle's zone
     void RemoveDelayPause() { mIsPausePending = false; }       // cancels a pause that hasn't started yet
-    void SetInPlaygroundMode() { mIsInPlayground = true; } // for test scenes without missions; call it before Started(), and add a model
+    // For test scenes without missions: call it before Started(), and give the hero a model yourself.
+    void SetInPlaygroundMode() { mIsInPlayground = true; }
     void SetControlSceme(PlayerController::ControlScheme scheme) { ControlScheme_ = scheme; }
 
     // ---- the hero's looks
     Ref<Object> SpawnCharacter(bool isAlterEgo, Ref<Object> heroOverride = nullptr);       // returns the new model; null on failure
-    std::vector<std::string> LoadPlayerActions(); // finds the actions for obstacles in the hero's object, and returns their names
+    std::vector<std::string> LoadPlayerActions(); // finds the hero's actions for crossing obstacles, and returns their names
     void PerformHeroLanding();
     void SetRoofCamera() { mIsOnRoof = true; }
     void SwitchToMaincamera();
-    bool EnableDamageEffect(bool);             // returns false if the model has no such effect
+    bool EnableDamageEffect(bool);             // starts or ends the effect of a hit; returns false if the hero's model has no such effect
 
     void SavePlayerPosition();                 // saves the hero's position in the current act
     void LoadPosition();                       // puts the hero at the saved position, if there is one
@@ -119,7 +121,8 @@ private:
     ActionState mActionState = ActionState::Default;
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
         mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false,
-        mRunsToGoal = false, mIsFingerOnGoal = false;          // the hero runs to a touched HeroGoal; the finger is still on this HeroGoal
+        // mRunsToGoal: the hero runs to a touched HeroGoal; mIsFingerOnGoal: the finger that touched it is still down.
+        mRunsToGoal = false, mIsFingerOnGoal = false;
     std::string mLockKey;
     // mControlSeconds: seconds for which the player has had control. mStuckSeconds: seconds for which the hero has hardly moved, although
     // the game has sent the hero to a target.

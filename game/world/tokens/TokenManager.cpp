@@ -57,11 +57,11 @@ void TokenManager::SetUpTokenSpawns() {
 void TokenManager::SpawnToken() {
     if (GetTokenCount() >= MaxNumberOfTokensCollectable_) return;
     auto free = World::current().findAll<TokenLocation>();
-    if (free.empty()) return;                  // no street is loaded
+    if (free.empty()) return;                  // there are no places for coins, because no street is loaded
     std::erase_if(free, [](auto& location) { return location->IsOccupied(); });
     if (free.empty()) return logError("Not enough token locations for our tokens! :(");
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
-    constexpr float clearance = 3;             // metres from the hero; otherwise a coin could appear on a hero who stands still
+    constexpr float clearance = 3; // coins appear at least so many metres from the hero, so that a hero who stands still gets none
     std::erase_if(
         free, [&](auto& location) { return hero && (location->transform().worldPosition() - hero->GetPosition()).length() < clearance; });
     if (free.empty()) return;
@@ -98,7 +98,7 @@ void TokenManager::CollectToken(Ref<TokenObject> token) {
     AddToken();
 }
 
-// ---- the player's coins
+// ---- the coins that the player owns
 
 int TokenManager::GetTokenCount() const { return profile().CollectedTokens; }
 

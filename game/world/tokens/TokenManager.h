@@ -32,13 +32,14 @@ struct TokenSettings {
 class TokenManager : public VelmoSingleton<TokenManager> {
 public:
     void SetUpTokenSpawns();
-    void ClearTokenLocations() { stopRoutines(); }             // no more coins appear; existing ones are unloaded with the map
+    // Stops new coins from appearing; those in the street disappear when the street is unloaded.
+    void ClearTokenLocations() { stopRoutines(); }
 
     int GetTokenCount() const;
     void CollectToken(Ref<TokenObject>);
     void AddToken();
     // Returns false and spends nothing if the player has too few coins. This function doesn't save. The caller has to save the payment
-    // together with the purchase: if the game were closed between the two, the player would lose one of them.
+    // together with the purchase: if only one of them were saved, the player could lose the coins without getting the goods.
     bool SpendToken(int cost);
     void RefreshTokenUI() const;
     bool IsShopShown = false;                  // true if the player has seen the word shop, or a hint to it, since the story was entered

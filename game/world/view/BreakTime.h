@@ -7,7 +7,7 @@ class BreakTime : public Component {           // belongs on the screens of walk
     void Enabled() override { mQuietFor = 0; }
     void Step(float seconds) override;
     void GoHome();
-    EnumName Mode;                             // mode in which the message can appear; the tutorial, for example, has another mode
+    EnumName Mode; // the message only appears in this mode of the game, and so not in the tutorial, which is another mode
     bool EndsAtOnce = false;                   // true: closing the message returns to the front end; false: the player can play on
     float mQuietFor = 0;                       // seconds since the hero was last busy, or a popup was open
     bool mWasShown = false;

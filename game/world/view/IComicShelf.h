@@ -3,5 +3,5 @@
 
 struct IComicShelf {
     virtual ~IComicShelf() = default;
-    virtual void GoToMyComics() = 0;           // switches to the front end's page with the player's comics
+    virtual void GoToMyComics() = 0;           // leaves the current mode, and opens the front end's page with the player's comics
 };

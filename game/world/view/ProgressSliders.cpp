@@ -20,7 +20,7 @@ namespace {
 // False while the loading screen covers the view.
 bool isViewVisible() { return !LoadingScreen::IsCovering(); }
 
-// Returns the filled part of the bar; 0 if there is nothing to reach.
+// Returns which part of the bar is filled, from 0 to 1. It is 0 if the bar has no maximum value.
 float part(int value, int maxValue) { return maxValue > 0 ? float(value) / float(maxValue) : 0; }
 
 }

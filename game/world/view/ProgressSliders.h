@@ -13,7 +13,8 @@ public:
     Ref<Label> ObjectiveText_;                 // the hero's current goal
     void SetObjective(const Text& objective);
     void UpdateSlider(int value, int maxValue);                // sets the bar without animation
-    void AnimateSlider(int value, int prevValue, int maxValue);                // animated; waits until the loading screen has gone
+    // Moves the bar from `prevValue` to `value`, after the loading screen has gone.
+    void AnimateSlider(int value, int prevValue, int maxValue);
     bool IsAnimating() const { return mIsAnimating; }
 
 private:
@@ -29,7 +30,7 @@ public:
     Ref<Image> AlterEgoImage_, StoryIconImage_;
     void SetProgressionType(bool isAlterEgo);                  // selects the visible icon: the alter ego's or the story's
     void SetAlterEgoSprite(std::shared_ptr<const Drawing>);
-    void SetAlterEgoFace(Ref<Object> face);                    // replaces the icon by a copy of this template; null: no change
+    void SetAlterEgoFace(Ref<Object> face); // shows a copy of this template in place of the alter ego's icon; null: keeps the icon
     void SetStoryIconSprite(std::shared_ptr<const Drawing>);
     // Call this when the bar gets full. When its animation has ended, the icon pulses, because the event for the hero's alter ego is in the
     // city now.

@@ -24,7 +24,7 @@ public:
     Ref<Object> PingTemplate_, TileTemplate_;
     Ref<UITweenGroupBase> UITweenGroup_;
 
-    static inline Event<> OnStarted;           // asks components to send their icons and pieces of map
+    static inline Event<> OnStarted;           // raised to ask all components on the radar for their icons and pieces of map
 
     void ShowRadar();
     void HideRadar();                          // keeps the icons, but removes the pieces of map, which ShowRadar() requests again
@@ -33,7 +33,7 @@ public:
     Ref<Object> ReceiveRadarPing(Ref<Object> world, Sprite, bool hasAnimation, Ref<Object> face = {});
     void ReceiveRadarTile(Ref<Object> world, Sprite, float rotation);
     void RemoveRadarPing(Ref<Object> world);   // removes the icon of this object
-    void ClearRadar();                         // removes all pieces of map, but no icons
+    void ClearRadar();                         // despite the name, removes only the pieces of map, and keeps the icons
     Vector2 WorldToRadar(Vector3 point) const;
 
 private:

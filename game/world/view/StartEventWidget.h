@@ -8,16 +8,16 @@ class UITweenGroupBase;
 class StartEventWidget : public UIWidgetBase {
 public:
     Ref<UITweenGroupBase> TweenGroupRef_;
-    Ref<Image> BGImage_, HalftoneImage_, OutlineImage_;        // in the hero's colours
-    Ref<Label> Text_;                          // its outline is lighter than the button
+    Ref<Image> BGImage_, HalftoneImage_, OutlineImage_;        // the parts of the button, which get the hero's colours
+    Ref<Label> Text_;                          // the button's text, with an outline that is lighter than the button
     Event<> OnTapLetsGoButton;
 
     EnumName GetUIWidgetId() const override { return Widgets::StartEventWidget; }
     void Show() override;
     void Hide() override;
-    void OnClickLetsGoButton();                // only the first tap after Show() counts
+    void OnClickLetsGoButton();                // called by a tap on the button; only the first tap after Show() counts
     void AcceptNextTap() { IsPressed = false; } // makes the next tap count, for example if a tap came too early to have an effect
-    void SetSoloOnClickListner(Action);        // sets a listener, and removes all others
+    void SetSoloOnClickListner(Action);        // sets what a tap on the button does, and removes all earlier listeners
 
 private:
     void Started() override;

@@ -11,7 +11,7 @@ public:
     void Show() override;
     void SetupBar(int totalPoints);
     void SetObjective(const Text& objective);  // sets the text that says what the points are for
-    void UpdateProgress(int currentPoints);    // the bar moves from the previous value to this one
+    void UpdateProgress(int currentPoints);    // moves the bar from its previous value to `currentPoints`
 
 private:
     void Step(float seconds) override;

@@ -7,7 +7,7 @@
 // name there.
 ENUM(OnboardingTraversalPopups, TapToMove, Minimap, GoToFirstEvent, TokenOnboarding)
 
-// Explains what coins are for. It opens if the player taps the coin counter while this doesn't open the word game yet.
+// Explains what coins are for. Later in the game, a tap on the coin counter opens the word game. Until then, it opens this popup.
 class TokenOnboardingPopUp : public UIPopupBase {
 public:
     void Show() override;

@@ -12,7 +12,8 @@ class Fidget;
 struct IIssueComics {
     virtual ~IIssueComics() = default;
     virtual void AddStoryToLibrary() = 0;
-    virtual bool KeepStory() = 0; // saves the comic, and ends the issue if its last event was won; false: the comic wasn't saved
+    // Saves the recorded comic, and ends the issue if its last event was won; returns false if the comic wasn't saved.
+    virtual bool KeepStory() = 0;
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
 
@@ -46,7 +47,7 @@ public:
 private:
     void ReadComic(Ref<UIPopupBase>);
     void GoHome(Ref<UIPopupBase>);
-    bool Complete();                           // ends the issue; false: its comic wasn't saved, usually because the comic shelf is full
+    bool Complete(); // ends the issue; returns false if its comic wasn't saved, usually because the comic shelf is full
     void AskForFreeRoam(Ref<UIPopupBase>);
     void StartFreeRoam();
     void OnPopupClosed(Ref<UIPopupBase>);

@@ -93,7 +93,7 @@ void VelmoTraversalScreen::FlyToken(float seconds) {
     token.setWorldPosition(mix(token.worldPosition(), goal.worldPosition(), part));
     token.setWorldRotation(slerp(token.worldRotation(), goal.worldRotation(), part));
     token.setSize(mix(token.size(), goal.size(), part));
-    constexpr float near = 2;                  // distance on the screen at which the coin has arrived
+    constexpr float near = 2;                  // if the flying coin is nearer to the counter than this, it has arrived
     if ((token.worldPosition() - goal.worldPosition()).xy().length() > near) return;
     mIsTokenFlying = false;
     FlyingToken_->setActive(false);

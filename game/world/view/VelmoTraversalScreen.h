@@ -34,7 +34,7 @@ public:
     bool DisableUI = false;
 
     static Ref<VelmoTraversalScreen> Current();                        // screen of the open view; null if it has no such screen
-    static inline Event<> OnTapTokenButton;                            // raised before the word game opens
+    static inline Event<> OnTapTokenButton; // raised when a tap on the coin counter opens the word game, just before it opens
 
     EnumName GetScreenId() const override;
     void Construct(Ref<UIViewBase> view) override;
@@ -43,11 +43,11 @@ public:
     Ref<::HeroActionUnlockSlider> HeroActionUnlockSlider() const { return HeroPowerUnlockSlider_; }
 
     void UpdateTokenValue(int value);
-    void ShowFlyingToken();                    // moves a coin from FlyingToken_'s position to the counter
+    void ShowFlyingToken();                    // shows a coin that flies from FlyingToken_'s position to the coin counter
     void CollectToken();
     void OnClickToken();                       // opens the word game, or explains coins (see OpensWordGame)
     void OnTapLetsGoButton();
-    void Back() override;                      // asks whether the player wants to leave the city
+    void Back() override;                      // the back button: asks whether the player wants to leave the city
     void LeaveCity();                          // returns to the front end; the story's progress is saved
     void HideGameProgressSlider() { SetShown(GameProgressSlider_, false); }
     void ShowGameProgressSlider() { SetShown(GameProgressSlider_, true); }

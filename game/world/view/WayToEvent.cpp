@@ -25,7 +25,8 @@
 
 DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
 
-// Checks only once whether the shop is empty. This is enough, because the screen is created anew when the player comes back from the shop.
+// Checks only once whether the word shop still has words that the player doesn't own. This is enough, because the screen is created anew
+// when the player comes back from the shop.
 void WayToEvent::Started() {
     using namespace Tarnwick::NAS;
     auto words = LearningManager::Get();
@@ -53,7 +54,7 @@ Ref<Object> WayToEvent::FindHintTarget() const {
 
 Ref<Object> WayToEvent::FindShopHint() const {
     constexpr int minCoins = 3;                // enough coins for a few words
-    constexpr float hintTime = 12;             // seconds until this hint ends
+    constexpr float hintTime = 12;             // seconds for which the hand points at the word shop
     auto coins = TokenManager::Get();
     auto screen = VelmoTraversalScreen::Current();
     if (!coins || !screen || mIsShopEmpty || isTutorial() || coins->GetTokenCount() < minCoins
@@ -65,9 +66,9 @@ Ref<Object> WayToEvent::FindShopHint() const {
     return coins->IsShopShown && mHintTarget != button ? nullptr : button;
 }
 
-// Small steps back and forth count as standing still.
+// Gives a hint when the hero has stood still for a while. Small steps back and forth count as standing still, too.
 void WayToEvent::Step(float seconds) {
-    constexpr float standingRadius = 2.5f;     // metres
+    constexpr float standingRadius = 2.5f;     // a hero who stays within so many metres stands still
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     if (!hero) return;
     bool isHere = (hero->GetPosition() - mPlace).length() < standingRadius;
@@ -78,7 +79,7 @@ void WayToEvent::Step(float seconds) {
     if (next != mHintTarget) RemoveHint();
     auto pointing = manager<Pointing>();
     bool isBusy = !pointing || (pointing->gesture != Gesture::Nothing && pointing->target != next);
-    if (!next || isBusy) return;               // there is nothing to point at, or the hand is explaining something else
+    if (!next || isBusy) return;               // no hint: there is nothing to point at, or the hand is used for another explanation
     mHintTarget = next;
     if (next == FindShopHint()) TokenManager::Get()->IsShopShown = true;
     bool isNear = CanBeTouched(*next);

@@ -18,8 +18,8 @@ private:
     void Started() override;
     void Step(float seconds) override;
     void Disabled() override { RemoveHint(); }
-    Ref<Object> FindHintTarget() const;        // object to point at; null while the player is busy
-    Ref<Object> FindShopHint() const;          // button of the word shop; null if the player needs no hint to it
+    Ref<Object> FindHintTarget() const;        // returns the object at which the hand should point; null while the player is busy
+    Ref<Object> FindShopHint() const;          // returns the button of the word shop; null if the player needs no hint to the shop
     float HintDelay() const { return mWasHintFollowed ? NextAfter : Patience; }
     void RemoveHint();
     bool CanBeTouched(const Object&) const;

@@ -12,7 +12,7 @@ using ::testing::IsEmpty;
 
 using Bytes = std::vector<char>;
 
-// Marks the bytes of all members that a DESCRIBE lists, and of the pointers that the compiler adds to virtual classes.
+// Marks the bytes of all members that a DESCRIBE lists, and of the pointers that the compiler adds to classes with virtual functions.
 void cover(const Type& t, char* part, char* object, Bytes& isKnown) {
     if (t.dynamicType) std::memset(&isKnown[std::size_t(part - object)], 1, sizeof(void*));
     for (auto& r : t.rows) {

@@ -107,7 +107,7 @@ TEST_F(Laws, DestroyNowWorksAtOnceEvenWhenAComponentDestroysItsOwnObject) {
         Teller& self = *teller;
         x->destroyNow();
         EXPECT_FALSE(teller);
-        self.steps = 5;                     // the component's memory is valid until the end of the frame
+        self.steps = 5;                     // a destroyed component's memory stays valid until the end of the frame
     };
     world.step(0);
     EXPECT_THAT(takeCallLog(), ElementsAre("x created", "x enabled", "x started", "x disabled", "x destroyed"));
@@ -285,7 +285,7 @@ TEST_F(RoutineLaws, ARoutineEndsWithItsComponentAndTheAwaitingRoutineResumes) {
 
 TEST_F(RoutineLaws, ARoutineThatDestroysItsObjectStopsAtItsNextWait) {
     auto w = walker();
-    auto& did = w->did;                                // the component's memory is valid until the end of the frame
+    auto& did = w->did;                                // a destroyed component's memory stays valid until the end of the frame
     w->start(w->EndMyself());
     EXPECT_THAT(did, ElementsAre("still here"));
     world.frames(2);

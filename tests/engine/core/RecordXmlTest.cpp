@@ -58,7 +58,7 @@ Zoo zoo() {
     return z;
 }
 
-// The format must never change, because players keep their save files when they update the game.
+// The format of saved records must never change, because players keep their save files when they update the game.
 TEST(RecordXml, XmlFormatOfRecordsStaysTheSameByteForByte) {
     auto text = toXml(zoo());
     EXPECT_EQ(text,
@@ -132,7 +132,7 @@ TEST(RecordXml, ReadsFilesThatOtherProgramsWrote) {
     EXPECT_TRUE(z.Counts.isNone());
 }
 
-// The constructor can fill members. Reading a file replaces maps and arrays, but appends to lists.
+// A record's constructor can fill its members. When a file is read, its contents replace maps and arrays, but are appended to lists.
 struct Preset {
     Map<std::string, int> Scores{{"Mia", 1}, {"Tom", 2}};
     Array<int> Slots{1, 2};

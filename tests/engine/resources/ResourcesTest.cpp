@@ -54,7 +54,7 @@ TEST_F(Resources, RecordsStayCachedUntilTheGameWritesTheirFileOrTheyAreUnused) {
     game.write("Verse.xml", "<Verse line='one' next='Verse'/>");
     auto first = sharedRecord<Verse>("Verse");
     EXPECT_EQ(first, sharedRecord<Verse>("Verse"));
-    EXPECT_EQ(first->next, nullptr);               // a record can't contain itself
+    EXPECT_EQ(first->next, nullptr);               // Verse names itself as `next`, but a record can't contain itself
     releaseMemory();
     EXPECT_EQ(first, sharedRecord<Verse>("Verse"));
 

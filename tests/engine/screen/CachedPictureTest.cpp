@@ -45,7 +45,7 @@ TEST(CachedPicture, PreloadingAPageEvictsPicturesThatThePageDoesntUse) {
     std::weak_ptr<gpu::Texture> gone = street.at(1).texture, kept = button.at(1).texture;
     world.step(0.1f);
     CachedPicture::startPreloading();
-    button.at(1);                              // the next page uses this picture, too
+    button.at(1);                              // simulates that the next page uses this picture, too
     CachedPicture::frameDone();
     EXPECT_TRUE(gone.expired());
     EXPECT_FALSE(kept.expired());

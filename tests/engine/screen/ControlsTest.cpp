@@ -143,7 +143,7 @@ TEST_F(Controls, APressedButtonShrinksAndReturnsToItsSize) {
     send(InputEvent::Press, centre);
     game.run(0.3);
     EXPECT_NEAR(b->transform.scale().x, 0.94, 0.001);
-    b->transform.setScale({0.5f, 0.5f, 1});                // the game changes the scale while the button is pressed
+    b->transform.setScale({0.5f, 0.5f, 1});                // simulates that the game changes the scale while the button is pressed
     send(InputEvent::Release, centre);
     game.run(0.3);
     EXPECT_EQ(b->transform.scale().x, 0.5f);
@@ -248,7 +248,7 @@ TEST_F(Controls, TypingEditsCompleteCharactersUpToTheLengthLimit) {
     type("lost");
     EXPECT_EQ(f->text(), "Étoo é");
     EXPECT_EQ(f->label->text, "Étoo é");
-    f->setQuietly("longer than it may be");    // a text from a file can be longer than the limit
+    f->setQuietly("longer than it may be");    // simulates a text from a file, which can be longer than the field's limit
     f->select();
     key("Backspace");
     EXPECT_EQ(f->text(), "longer than it may b");
@@ -258,7 +258,7 @@ TEST_F(Controls, TypingEditsCompleteCharactersUpToTheLengthLimit) {
     EXPECT_EQ(changes, 1);
 }
 
-// One line, 400 units wide, that contains "one two three", and a second field.
+// A text field with one line, 400 units wide, that contains "one two three", and a second field.
 struct Writing : Controls {
     Ref<TextField> f, other;
     Writing() {
@@ -562,7 +562,7 @@ TEST_F(Controls, TwoFingersCanClickTwoButtonsAtOnce) {
     EXPECT_FALSE(input().isAnythingDown());
 }
 
-// The resting touch may be a palm, or the thumb that holds the tablet.
+// One touch may rest on the screen for a long time: a palm, or the thumb that holds the tablet.
 TEST_F(Controls, ARestingFingerDoesntBlockTheNextTouch) {
     auto p = page("<object at='fill-left' size='900 0'><Image/><ScrollList content='All'/><object name='All' size='900 3000'/></object>"
                   "<object size='200 200'><Image/><Button/></object>"

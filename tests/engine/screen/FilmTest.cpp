@@ -27,7 +27,7 @@ struct FilmTest : testing::Test {
         if (!bytes.empty()) std::ofstream(folder / "Intro.webm", std::ios::binary) << bytes;
         auto film = world.add(R"(<object><Canvas/><Film film="Intro"/></object>)")->get<Film>();
         film->play();
-        film->OnEnd.add(film.get(), [this] { ++ends; });       // play() never calls OnEnd itself, so this isn't too late
+        film->OnEnd.add(film.get(), [this] { ++ends; });       // can be added after play(), which never calls OnEnd itself
         return film;
     }
 };

@@ -71,7 +71,7 @@ TEST(TextLayout, FontsOfUnusedSizesAreFreed) {
         for (; sizes > 0; --sizes) TextLayout({.text = "Hello", .size = size += 0.05f, .font = "Andika", .room = {600, 200}});
         return heapUse();
     };
-    double first = heapAfter(400);             // the basis for comparison, because some fonts stay cached for a while
+    double first = heapAfter(400);             // measured after 400 sizes, because some fonts stay cached for a while
     EXPECT_LT(heapAfter(400) - first, 5) << "MB: the font library keeps 3.5, unfreed fonts would need 6.7";
 }
 

@@ -41,7 +41,7 @@ TEST(Material, UnsetValuesAreZeroEvenIfAnotherMaterialHasSetThem) {
     EXPECT_EQ(colourAt(world.picture("material"), {1500, 500}), "#ffffff");
 }
 
-// Without a graphics chip, a change of the material only becomes visible if this hash changes, too.
+// Without a graphics chip, a change of the material only becomes visible if the material's hash changes, too.
 TEST(Material, HashChangesWhenTheMaterialLooksDifferent) {
     TestScreen world;
     auto burning = Material::load("Effects/Burning");

@@ -1,4 +1,4 @@
-// Tests where objects are drawn, and which of them a touch reaches.
+// Tests where objects are drawn on the screen, and which object a touch reaches.
 #include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Canvas.h"
@@ -84,7 +84,7 @@ TEST(Screen, MasksHideWhatIsOutsideThem) {
     EXPECT_THAT(namesAt({350, 350}), IsEmpty());
 }
 
-// Draws images and texts in many styles, to be checked by eye: build/pictures/sample.png
+// Draws images and texts in many styles, and saves them in build/pictures/sample.png, so that people can check them.
 TEST(Screen, ImagesAndTextsInManyStylesAreDrawnWithoutErrors) {
     TestScreen world;
     world.add(TestScreen::read(SOURCE_FOLDER "/tests/engine/screen/Sample.xml"));
@@ -106,7 +106,7 @@ TEST(Screen, StretchedDrawingsKeepSharpEdges) {
         auto* wide = &p.bytes[(600 * 1920 + x) * 4];
         EXPECT_NEAR(wide[2], wide[900 * 4 + 2], 8) << x;
     }
-    for (std::size_t x = 1300; x < 1320; ++x) {                // the left edge, at half height
+    for (std::size_t x = 1300; x < 1320; ++x) {                // compares the left edges of both fields, at half their height
         auto red = [&](std::size_t height) { return p.bytes[((1080 - height) * 1920 + x) * 4]; };
         EXPECT_NEAR(red(637), red(300), 8) << x;
     }
@@ -117,7 +117,7 @@ TEST(Screen, FlatBarsHaveRoundEnds) {
     world.add(R"(<object><Canvas/><object at="bottom-left" position="100 100" size="600 20"><Image drawing="UI/Fill"/></object></object>)");
     world.frames();
     auto p = world.picture("flat");
-    // The ends of a thick bar are rounder: this place, 6 units from the edge, would be transparent.
+    // A thicker bar has rounder ends. There, this point, 6 units from the edge, would be transparent.
     EXPECT_EQ(colourAt(p, {106, 109}), "#ffffff");
 }
 
@@ -212,7 +212,7 @@ TEST(Screen, DrawingOnlyChangedPartsGivesTheSamePicture) {
     for (int frame = 1; frame <= 300; ++frame) {
         std::vector<Ref<Object>> things;
         for (auto& image : world.findAll<Image>()) if (image->object().name == "Thing") things.push_back(&image->object());
-        bool isQuiet = frame % 100 > 50;       // long enough for motionless objects to be cached
+        bool isQuiet = frame % 100 > 50;       // true for so many frames in a row that motionless objects are cached
         if (!isQuiet && !things.empty()) {
             auto thing = things[std::size_t(chance.between(0, int(things.size())))];
             switch (chance.between(0, 7)) {
@@ -236,7 +236,7 @@ TEST(Screen, DrawingOnlyChangedPartsGivesTheSamePicture) {
         auto all = whole.pixels();
         int largest = 0;
         for (std::size_t i = 0; i < all.size(); ++i) largest = std::max(largest, std::abs(int(parts[i]) - int(all[i])));
-        // Small differences are allowed, because colours above a moving object are rounded once more.
+        // Small differences are allowed, because colours above a moving object are rounded once more than those in a full drawing.
         ASSERT_LE(largest, 2) << "frame " << frame;
     }
 }

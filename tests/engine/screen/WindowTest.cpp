@@ -42,7 +42,7 @@ SDL_Event finger(Uint32 type, SDL_FingerID id, float x, float y) {
 }
 
 TEST(Window, StartsInFullScreenAndRemembersAChangeToAWindow) {
-    TestScreen world;                          // creates the invisible display that is measured here
+    TestScreen world;                          // creates the invisible display whose size is read below
     SDL_Rect display;
     SDL_GetDisplayBounds(0, &display);
     auto press = [](SDL_Keycode code, int mod) {
@@ -69,7 +69,8 @@ TEST(Window, StartsInFullScreenAndRemembersAChangeToAWindow) {
     SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
 }
 
-// A window can be narrow, for example if it fills half of a display. Without the bars, the sides of each page would be cut off.
+// A window can be narrow, for example if it fills half of a display. The game then shows bars above and below its picture. Otherwise, the
+// sides of each page would be cut off.
 TEST(Window, NarrowWindowsHaveBarsAboveAndBelowThePicture) {
     TestScreen world(800, 1000);               // the picture between the bars is 600 pixels high
     std::vector<Vector2> touched;
@@ -110,7 +111,7 @@ TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
 
 TEST(Window, DrawsRarelyWithoutInputAndAtOnceAfterAChange) {
     TestScreen world;
-    world.host.build = Build::Release;         // in development builds, the window is drawn in each frame
+    world.host.build = Build::Release;         // only release builds skip frames without changes
     Window window(world, {.width = 640, .height = 480});
     world.part<FrameRate>().maxAtRest = 30;
     world.add("<object><Canvas/><object><TimesSeen/></object><object name='News' active='false'/></object>");
@@ -125,7 +126,7 @@ TEST(Window, DrawsRarelyWithoutInputAndAtOnceAfterAChange) {
     auto rest = [&] {
         world.step(0.1f, 70);
         timesDrawnIn(40);
-        while (!timesDrawnIn(1)) {}            // until the page has just been drawn
+        while (!timesDrawnIn(1)) {}            // runs single frames until one of them is drawn
     };
     rest();
     EXPECT_EQ(timesDrawnIn(30), 3);

@@ -13,7 +13,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::HasSubstr;
 
-// Returns a WAV file. The value of its samples increases by `increase` from each to the next; 0: silence.
+// Returns a WAV file. Each sample is larger than the one before by `increase`. If this is 0, the file is silent.
 std::string recording(std::uint32_t seconds, std::uint32_t rate = 1000, std::uint32_t increase = 0) {
     std::string bytes = "RIFF";
     auto put = [&](std::uint32_t value, int count) { for (; count > 0; --count, value >>= 8) bytes += char(value & 255); };
@@ -71,7 +71,7 @@ TEST_F(Sounds, PlayingOnADeviceCausesNoErrors) {
     game.frames(3);
     game.pause(true);
     game.pause(false);
-    for (int i = 0; i < 20; ++i) {                 // the long clip is read in the background
+    for (int i = 0; i < 20; ++i) {                 // gives the game time to read the long clip in the background
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         game.step(0.001f);
     }
@@ -84,7 +84,7 @@ TEST_F(Sounds, PlayingOnADeviceCausesNoErrors) {
 // Writes the device's output to a file, so that tests can examine it.
 struct Recorded : Sounds {
     std::filesystem::path outputFile = game.host.dataFolder / "heard.wav";
-    std::vector<std::int16_t> heard;           // without the silence at the start; empty if there is no device that writes files
+    std::vector<std::int16_t> heard;  // recorded samples, without the silence at the start; empty if there is no device that writes files
     Recorded() {
         game.write("Device.conf",
             "[general]\nfrequency=8000\nperiod_size=160\nchannels=mono\nsample-type=int16\n[wave]\nfile=" + outputFile.string() + "\n");
@@ -114,9 +114,10 @@ TEST_F(Recorded, MusicIsHeardWithoutGaps) {
     game.write("Rising.wav", recording(6, 1000, 5));
     auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
     std::size_t even = 0;                      // number of samples before the first gap
-    for (int tries = 0; tries < 5 && (even == 0 || even < heard.size()); ++tries) {          // a busy computer also causes gaps
+    // Tries again after a gap, because a busy computer can also cause one.
+    for (int tries = 0; tries < 5 && (even == 0 || even < heard.size()); ++tries) {
         music->play();
-        record(std::chrono::milliseconds(2300), [](auto) {});  // music is read in pieces; this time is longer than two of them
+        record(std::chrono::milliseconds(2300), [](auto) {});  // long enough for more than two of the pieces in which music is read
         if (heard.empty()) GTEST_SKIP() << "the sound library has no device that writes to a file";
         std::erase(heard, 0);
         heard.erase(heard.begin(), heard.begin() + std::min<long>(2000, std::ssize(heard)));             // skips the fade-in
@@ -136,7 +137,7 @@ TEST_F(Recorded, StoppingASoundMakesNoClick) {
     for (std::size_t i = 1; i < heard.size(); ++i) ASSERT_LT(std::abs(heard[i] - heard[i - 1]), 1000) << "after " << i / 8 << " ms";
 }
 
-// The headphones are pulled out, and connected again after a while. The music continues where it would be by then.
+// The headphones are pulled out, and connected again after a while. The music then continues as if it had played all the time.
 TEST_F(Recorded, MusicContinuesWhenTheDeviceIsBack) {
     namespace fs = std::filesystem;
     game.write("Rising.wav", recording(30, 1000, 1));          // each sample contains its own position in milliseconds

@@ -42,7 +42,7 @@ TEST(Light, OnSlowComputersTheStreetIsLessSharpWhileTheCameraMoves) {
       <object at="top"><Canvas/><object size="400 100"><Label text="Go on" size="60"/></object></object></object>)");
     gpu::Surface surface(960, 540, gpu::Format::Colour, 1);
     auto frameTakes = [&](float seconds) { for (int i = 0; i < 900; ++i) world.part<FrameRate>().addFrameTime(seconds); };
-    auto largestDifference = [&](bool moves, float seconds) {  // compares with a new picture in full quality
+    auto largestDifference = [&](bool moves, float seconds) {  // compares the screen with a new picture in full quality
         frameTakes(seconds);
         for (int i = 0; i < 10; ++i) {
             if (moves) all->find("Camera")->transform.setPosition({float(i) * 0.03f, 1, -9});
@@ -96,7 +96,7 @@ TEST(Light, TheCachedPictureIsntUsedAfterAChange) {
     EXPECT_NE(ground(1, 192, 108), blue);
 }
 
-// With a shadow, a flat ring on the ground under a character would seem to float.
+// A flat ring on the ground under a character would seem to float if it cast a shadow.
 TEST(Light, FlatObjectsOnTheGroundCastNoShadow) {
     TestScreen world;
     auto all = world.add(R"(<object name="All">

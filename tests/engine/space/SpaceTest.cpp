@@ -28,7 +28,7 @@ TEST(Space, ZonesAndMovingCollidersAreNotifiedOfEachOther) {
     world.frames(2);
     EXPECT_THAT(takeCallLog(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
 
-    zone->get<Collider>()->size = {20, 2, 20};                 // the hero is still in the larger zone: no new call
+    zone->get<Collider>()->size = {20, 2, 20};                 // the hero is still in the zone, so neither is told again
     world.frames(2);
     EXPECT_THAT(takeCallLog(), IsEmpty());
     hero->transform.setPosition(Vector3(30, 0, 0));
@@ -38,10 +38,10 @@ TEST(Space, ZonesAndMovingCollidersAreNotifiedOfEachOther) {
     hero->transform.setPosition(Vector3(10, 0, 0));
     world.frames(2);
     takeCallLog();
-    zone->setActive(false);                                    // no call when the zone is deactivated
+    zone->setActive(false);                                    // when the zone is deactivated, nobody is told
     world.frames(2);
     EXPECT_THAT(takeCallLog(), IsEmpty());
-    zone->setActive(true);                                     // called again when it is activated
+    zone->setActive(true);                                     // when it is activated again, both are told that they have met
     world.frames(2);
     EXPECT_THAT(takeCallLog(), testing::UnorderedElementsAre("zone met hero", "hero met zone"));
     zone->destroy();

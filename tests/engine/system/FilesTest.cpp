@@ -41,8 +41,8 @@ TEST_F(Files, OldFileStaysUnchangedIfWritingFails) {
     EXPECT_THROW(readFile(folder), std::runtime_error);
 }
 
-// USB sticks don't support hard links. A copy might not be written yet when the stick is pulled out, so the old file itself is renamed. The
-// test uses a file that belongs to another user, because the system doesn't allow hard links to such files, either.
+// USB sticks don't support hard links, so the old file is renamed to become the backup. A copy might not be written yet when the stick is
+// pulled out. The test uses a file that belongs to another user, because the system doesn't allow hard links to such files, either.
 TEST_F(Files, OldFileIsRenamedToTheBackupIfHardLinksAreNotSupported) {
     auto file = folder / "save.xml";
     std::ofstream(file) << "first";
@@ -210,7 +210,7 @@ TEST_F(Files, FilesInTheFallbackFolderAreRenamedIfTheDataFolderHasThemToo) {
     fs::permissions(mine, fs::perms::owner_all);
 }
 
-// These files can be as large as all of the player's files, and leave no space for the next start.
+// The temporary files can be as large as all of the player's files, and leave no space for the next start.
 TEST_F(Files, TemporaryFilesOfAnInterruptedStartAreDeleted) {
     setenv("HOME", folder.c_str(), 1);
     setenv("TARNWICK_DATA", (folder / "mine").c_str(), 1);
@@ -260,7 +260,8 @@ TEST_F(Files, ProgressOnTwoComputersIsKeptIfOneCannotWriteToTheUsbStick) {
     start(false);
     write(there, "1 2 3 4", 5);
     write(save, "1 2 3 5", 6);
-    for (auto& file : {there, save}) fs::remove(KeptFile::meanwhileFile(file));    // as if the game had read and renamed them
+    // Removes the .meanwhile files, as if the game had read them. It renames them afterwards.
+    for (auto& file : {there, save}) fs::remove(KeptFile::meanwhileFile(file));
     EXPECT_EQ(start(true), stick);
     EXPECT_EQ(readFile(save), "1 2 3 5");
     EXPECT_EQ(readFile(KeptFile::meanwhileFile(save)), "1 2 3 4");
@@ -292,8 +293,8 @@ TEST_F(Files, BackupInTheDataFolderHasPriorityOverANewlyStartedGame) {
     EXPECT_EQ(readFile(mine / "save.xml.meanwhile"), "an hour");
 }
 
-// The files were moved back to a USB stick, which is missing again, but their copies weren't deleted yet. The player must not continue with
-// these old copies.
+// The files were moved back to a USB stick, but their copies weren't deleted yet. Now the stick is missing again. The player must not
+// continue with the old copies.
 TEST_F(Files, OldCopiesInTheFallbackFolderAreNotUsedAfterFilesWereMovedBack) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);
@@ -400,8 +401,8 @@ TEST_F(Files, FilesOfAnotherPlayerInTheFallbackFolderAreNotUsed) {
     EXPECT_FALSE(fs::exists(fallback));
 }
 
-// The list may be unreadable for a moment because of a disk error. If the data folder were used at that moment, the player would continue
-// an older game.
+// The list of the files in the fallback folder may be unreadable for a moment because of a disk error. If the data folder were used at that
+// moment, the player would continue an older game.
 TEST_F(Files, FallbackFolderStaysInUseWhileTheListOfItsFilesCannotBeRead) {
     setLogQuiet(true);
     setenv("HOME", folder.c_str(), 1);

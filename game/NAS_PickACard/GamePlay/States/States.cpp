@@ -36,7 +36,8 @@ DESCRIBE(VARORAClearingUpState)
 
 namespace {
 
-// Calls `callback` with the component that implements I. Returns false if no scene has one: then the state mustn't wait for it.
+// Calls `callback` with the component that implements I. Returns false if no scene has such a component: then the state mustn't wait for an
+// answer.
 template<class I, class F> bool withManager(F callback) {
     auto found = manager<I>();
     if (found) callback(*found);
@@ -187,7 +188,7 @@ void VARORAActionResolveState::OnEnterState() {
 
 void VARORAActionResolveState::UpdateState() { if (mFinishedHandOfCardsAnim && mFinishedThresholdBarAnim) changeTo(RenderingTheaterPanel); }
 
-// If the round has no comic panels to show, it continues immediately.
+// Plays the round's comic panels. If there are none, the next state follows immediately.
 void VARORARendeingTheaterState::OnEnterState() {
     auto panels = round().RoundResult.GetPanels();
     auto theater = manager<IComicTheater>();
@@ -438,7 +439,7 @@ void VARORAClearingUpState::OnEnterState() {
         hero.UnlockUserControl();
         auto runs = VARORARunManager::Get();
         hero.ShowHero(runs->ActiveHeroId);
-        // Otherwise the hero would walk on behind the popup or the comic.
+        // Pauses the hero, who would otherwise walk on behind the popup or the comic.
         if (runs->IsUpgradeOffered || !runs->FinishedIntroOutro) hero.Pause();
     });
     changeTo(Inactive);

@@ -89,7 +89,7 @@ class VARORAHandleEventTriggerState : public EncounterState<VARORAManagerStates:
 
 class VARORAFinishRoundState : public EncounterState<VARORAManagerStates::FinishRoundState> {
     void OnEnterState() override;
-    // These show the cards that the round has unlocked, one kind after the other.
+    // These functions show the cards that the round has unlocked, one type of card after the other.
     void UnlockNewWildCards();
     void UnlockNewMastermindCards();
     void UnlockNewHeroEffectCards();

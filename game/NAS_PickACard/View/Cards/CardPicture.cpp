@@ -12,7 +12,7 @@ DESCRIBE(CardPicture, MEMBER(scene), MEMBER(figure), MEMBER(pose), MEMBER(face),
 
 namespace {
 
-// Returns the active hero. In an encounter, this can be a friend who has taken over.
+// Returns the active hero. In an encounter, this can be a friend who has replaced the player's own hero.
 QuenorHeroID ActiveHero() {
     auto encounter = Tarnwick::NASPickACard::GamePlay::VARORAEventManager::Get();
     if (encounter && encounter->Event()) return encounter->Event()->ActiveHeroId;
@@ -35,7 +35,8 @@ void CardPicture::Show() {
     auto body = hasFigure ? FigureAtlas::load(Actor_->figure) : nullptr;
     float figureHeight = body && body->build == "small" ? height * 1.3f : height; // small characters are enlarged, to fill the picture
     actorTransform.setSize({figureHeight / 2, figureHeight});
-    actorTransform.setPosition(Vector2{0, -0.42f * height} + shift);               // the picture shows the figure down to the hips
+    // Moves the figure down, because the picture shows it only down to the hips
+    actorTransform.setPosition(Vector2{0, -0.42f * height} + shift);
 
     SmallThing_->drawing = LargeThing_->drawing = thing;
     SmallThing_->object().setActive(thing && hasFigure);

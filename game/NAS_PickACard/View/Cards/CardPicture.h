@@ -17,7 +17,7 @@ public:
     std::shared_ptr<const Drawing> thing;      // shown in front of the figure; may be null
     Vector2 thingShift;
     float height = 320;                        // height of the whole figure; the picture shows it only down to the hips
-    Vector2 shift;                             // moves the figure to the right and up
+    Vector2 shift;                             // moves the figure by x to the right, and by y up
     bool isMirrored = false;
 
     void Show();                               // updates the picture after a setting has changed

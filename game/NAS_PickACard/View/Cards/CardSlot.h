@@ -12,7 +12,8 @@ private:
     void Enabled() override;
     void LateStep(float seconds) override;
 
-    float Folded_ = 78, Open_ = 220;           // widths in units: Open_ if the card can be chosen, otherwise at least Folded_
+    // Widths of the slot, in screen units: Open_ if the card can be chosen, otherwise at least Folded_
+    float Folded_ = 78, Open_ = 220;
     Ref<Object> Shade_;
     float mWidth = 0;
     DESCRIBED(CardSlot);

@@ -1,4 +1,5 @@
-// Shows the chains of an adverb card. The card glows while it is in a chain. When it joins one, a banner shows the reason for a moment.
+// Shows to which chains (of synonyms or of alliterations) an adverb card belongs. The card glows while it is in a chain. When it joins one,
+// a banner shows the reason for a moment.
 #pragma once
 #include "engine/screen/Drawing.h"
 #include "game/Game.h"
@@ -26,7 +27,8 @@ public:
     void DisableAllChainBonuses();
 
 private:
-    const ChainEffectProperties& ActiveEffects() const;        // the first of ChainEffectProperties_ that includes all chains of this card
+    // Returns the effects for the chains of this card: the first of ChainEffectProperties_ that includes all of these chains
+    const ChainEffectProperties& ActiveEffects() const;
     void ChangeChainType(AdverbChainType, bool isInChain);
     Routine DisplayChainText();
 
@@ -35,7 +37,7 @@ private:
     List<ChainEffectProperties> ChainEffectProperties_;
     bool mIsSynonym = false, mIsAlliteration = false;
     Ref<Run> mBannerRoutine;
-    std::deque<Ref<Object>> ChainBonusesText;  // banner texts that are shown now or later
+    std::deque<Ref<Object>> ChainBonusesText;  // texts that the banner shows now, or will show later
     DESCRIBED(ChainBonusEffectController);
 };
 

@@ -23,7 +23,7 @@ DESCRIBE(ShinyCardAnimationTool)
 DESCRIBE(VARORACard, MEMBER(MovingPart_), MEMBER(RotationTweener_))
 DESCRIBE(NACPACEnlargeCard, MEMBER(HoldTime_))
 
-// ---- texts and effects
+// ---- texts and effects on a card
 
 void VARORACardUI::OnUserClickTheCard() {
     OnUserClickOnCard();
@@ -154,7 +154,8 @@ void VARORACard::AnimateLevelBar(int pointsNeeded, float currentPoints, float po
     start(FillLevelBar(pointsNeeded, currentPoints, pointsToAdd, onComplete));
 }
 
-// Adds a tenth of a point in each step. When the bar is full, it starts again from 0, and the next level needs one point more.
+// Fills the bar gradually: adds a tenth of a point in each step. When the bar is full, it starts again from 0, and the next level needs one
+// point more.
 Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete) {
     auto face = object().get<VARORAHeroDeckCard>();
     face->EnablePowerTap();

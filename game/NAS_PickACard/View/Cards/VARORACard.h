@@ -27,12 +27,12 @@ public:
     void OnUserClickTheCard();                 // called by the card's button
     void SetCard(const RuntimeCardBase&);
     void SetCardText(const std::string& title, const std::string& description);
-    void SetRounds(const RuntimeCardBase&);    // shows the rounds left, on cards with a countdown
-    void ShowFlavorText();                     // used where the card is large enough to read the text
+    void SetRounds(const RuntimeCardBase&);    // if the card has a countdown, shows how many rounds are left
+    void ShowFlavorText();                     // shows the flavor text; used where the card is large enough to read it
 
 private:
     Ref<Label> CardName_, CardFlavorText_;
-    Ref<Label> Rounds_;                        // rounds left, on cards with a countdown
+    Ref<Label> Rounds_;                        // number of rounds until the card's countdown ends; only on cards with a countdown
     DESCRIBED(VARORACardUI);
 };
 
@@ -74,7 +74,7 @@ public:
     void SetCardInteractable(bool);
     void SetCardTurned(bool isFaceUp);
     void SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float delay = 0);
-    void Deselect() { mIsSelected = false; }   // doesn't notify the handler
+    void Deselect() { mIsSelected = false; }   // doesn't notify Handler
     void IntroPulseAnimation() { mPulses = true; }             // the card pulses until it is chosen
     void AnimateLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
     void OnClickButtonSelectCard();
@@ -83,7 +83,7 @@ public:
     bool GetCardTurnState() const { return mIsTurned; }        // true: face up
     bool IsSelected() const { return mIsSelected; }
 
-    Ref<ICardHolder> Handler;                  // null unless the card is in a hand
+    Ref<ICardHolder> Handler;                  // the hand that contains this card; null for cards in other places
     InPlay<RuntimeCardBase> CardRunTimeData;
 
 private:
@@ -103,7 +103,7 @@ private:
 // deselect it.
 class NACPACEnlargeCard : public Component {
 public:
-    bool WasHeld() const { return mWasHeld; }  // true if the current or last touch was a long press
+    bool WasHeld() const { return mWasHeld; }  // true if the current or latest touch was a long press
 
 private:
     void Step(float seconds) override;

@@ -50,7 +50,7 @@ void VARORAHeroDeckCard::ChangePowerUpMaterialState(bool isChoosable) {
         if (effect) for (auto& image : effect->findAllBelow<Image>(Find::All)) image->colour.a = isChoosable ? 1 : 0.3f;
 }
 
-// ---- making cards
+// ---- creating card objects
 
 Ref<Object> CardViewUtils::LoadCardUiObject(NASCardType type, const std::string& cardId, Ref<Object> parent) {
     auto path = PathOf(type, cardId);

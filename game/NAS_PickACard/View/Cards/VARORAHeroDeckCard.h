@@ -25,8 +25,9 @@ public:
     Event<List<HeroDeckAdjective>> OnUserClickSetCardLevel;    // raised only if the card has HeroDecks
     Event<InPlay<RuntimeCardBase>> OnUserClickUpgradeCard, OnUserSelectFinisher;
 
-    InPlay<RuntimeCardBase> cardBase;          // argument of OnUserClickUpgradeCard and OnUserSelectFinisher
-    List<HeroDeckAdjective> HeroDecks;         // only for actions on the hero-deck screen: their words, from the weakest to the strongest
+    InPlay<RuntimeCardBase> cardBase;          // the card that is shown; argument of OnUserClickUpgradeCard and OnUserSelectFinisher
+    // The words for an action, from the weakest to the strongest; empty except on the hero-deck screen
+    List<HeroDeckAdjective> HeroDecks;
     bool showLevel = false;                    // true: the card shows its progress to the next level
 
     void SetLevelStar(int level, bool showLevel);              // at the highest level, the label "top!" replaces the stars
@@ -54,8 +55,8 @@ private:
     DESCRIBED(VARORAHeroDeckCard);
 };
 
-// Creates card objects from their templates. They are inactive, so that the caller can set them up before showing them. A card without its
-// own template gets the placeholder of its type.
+// Creates card objects from their templates. The new objects are inactive, so that the caller can set them up before showing them. A card
+// without its own template gets the placeholder of its type.
 struct CardViewUtils {
     static constexpr auto Folder = "Prefabs/UI/PickACard/CardDecks/", Placeholder = "__Generic_Placeholder";
 
@@ -70,7 +71,7 @@ struct CardViewUtils {
         NASCardType, const std::string& cardId, Ref<Object> parent, const std::string& title, const std::string& description);
 };
 
-// Shows a picture for the chosen action. This component belongs on the image.
+// Shows a picture for the chosen action. This component belongs on the image that shows it.
 class ActionSpecificImage : public Component {
 public:
     void SetDefault() { Show(DefaultImage_); }

@@ -1,5 +1,5 @@
-// Shows a card of a deck page enlarged. On the hero-deck screen, a list beside an action card has the words for this action, from the
-// weakest to the strongest. Beside other cards is the description of the word.
+// Shows an enlarged card of a deck page. On the hero-deck screen, a list beside an action card has the words for this action, from the
+// weakest to the strongest. Beside other cards, a description of the word is shown instead.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/HeroDecks.h"

@@ -38,7 +38,7 @@ struct Kind {
     bool isFaceUp = false;                     // true: face up from the start, even if the player hasn't seen the card
 };
 const Kind& kindOf(HesoDecksScreenTab tab) {
-    static const Kind kinds[] = {              // in the order of HesoDecksScreenTab
+    static const Kind kinds[] = {              // one entry for each HesoDecksScreenTab, in the same order
         {[](const Data& data, const std::string& deckId, bool) { return toCardList(data.GetRuntimeActionCardsList(deckId)); }},
         {[](const Data& data, const std::string&, bool) { return toCardList(data.GetRuntimeNASTargetList()); }},
         {[](const Data& data, const std::string& deckId, bool withLevels) {
@@ -171,7 +171,7 @@ void HeroDeckSubScreenBase::SnapTo(const std::string& key) {
     if (auto* card = WordTransform.find(StringExtensions::ToUpper(key))) Scroll_->CenterOnItem(*card);
 }
 
-// ---- taps
+// ---- taps on cards
 
 void HeroDeckSubScreenBase::OnClickCard(Ref<Object> card) {
     auto face = card->get<VARORAHeroDeckCard>();

@@ -21,7 +21,7 @@ class VARORAHeroDeckCard;
 class HeroDeckSubScreenBase : public Component {
 public:
     HesoDecksScreenTab GetSubScreenType() const { return Tab; }
-    // The page creates its cards later, when they are first needed.
+    // Sets what the page shows. The page creates its cards later, when they are first needed.
     void SetUpPage(QuenorHeroID heroId, const std::string& deckId, bool loadCardLevel);
     void CleanUp();
     void Show();
@@ -32,7 +32,8 @@ public:
     // The cards that the player has seen, sorted by name. Finishers are in the order of their deck.
     const std::vector<Ref<VARORACard>>& GetListOfCardsOnScreen();
 
-    Event<HesoDecksScreenTab> CheckNewLabelState;              // raised when the player looks at a card, which is then no longer new
+    // Raised when the player looks at a card, which is then no longer new, so that the tab can update its label
+    Event<HesoDecksScreenTab> CheckNewLabelState;
 
 private:
     void LoadCards();
@@ -49,7 +50,7 @@ private:
     Ref<Object> DeckRoot_, HiddenCard_;        // HiddenCard_: template for cards that the player hasn't seen yet
     Ref<HeroDeckCardInfo> CardInfo_;
     Ref<ScrollToItem> Scroll_;
-    Ref<Label> FinisherDescription_;           // describes the chosen finisher; null on all other pages
+    Ref<Label> FinisherDescription_;           // describes the chosen finisher; null on pages without finishers
 
     QuenorHeroID mHeroId{};
     std::string mDeckId;

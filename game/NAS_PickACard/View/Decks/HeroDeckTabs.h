@@ -28,7 +28,7 @@ public:
 
 private:
     List<Ref<HeroDeckTab>> AvailableTabs;
-    Ref<Object> NewLabelsRoot;                 // parent of the labels, in front of the open page, which would cover them otherwise
+    Ref<Object> NewLabelsRoot;                 // parent of the labels; in front of the open page, so that the page doesn't cover them
     DESCRIBED(HeroDeckTabHandler);
 };
 

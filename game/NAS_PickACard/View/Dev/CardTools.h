@@ -1,4 +1,5 @@
-// Tools for developers, on the screen that F2 opens: one upgrades a word without a won run, the other turns the cards of the hand face up.
+// Tools for developers, on the screen that F2 opens: one upgrades a word, although the player hasn't won a run; the other turns the cards
+// of the hand face up.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Enums.h"

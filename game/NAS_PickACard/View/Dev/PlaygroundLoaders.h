@@ -12,11 +12,11 @@ namespace Tarnwick::NASPickACard::View {
 // Loads the hero into this scene.
 class NASPlaygroundLoader : public Component {
 public:
-    Ref<Object> CharacterModel_;               // null: the active hero
+    Ref<Object> CharacterModel_;               // model of the hero to create; null: the model of the active hero
 
 protected:
     void Started() override;
-    virtual void PlaySetMainLoaded();          // called when the hero can be created
+    virtual void PlaySetMainLoaded();          // creates the hero; called as soon as this is possible
 
 private:
     Routine OpenView();

@@ -99,7 +99,7 @@ void VARORADebugScreen::DebugFinishRunCardUpgrade() {
     runs->EventsFinished = runs->NumberOfEvents() - 1;
     runs->CountWin();
     auto events = VARORAEventManager::Get();
-    // During an encounter, the state ClearingUp calls CheckRunFinished().
+    // During an encounter, the state ClearingUp calls CheckRunFinished(), so this function needn't call it.
     if (events && events->CurrentState() != VARORAManagerStates::Inactive) events->ChangeState(VARORAManagerStates::ClearingUp);
     else runs->CheckRunFinished();
 }

@@ -9,8 +9,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class VARORADebugScreen : public Component {
 public:
-    void OnUserClickUseAllHeroFinishers();     // switches this on or off: every new hand has the hero's finisher
-    void OnPressSelectActionButton();          // every new hand has the action that is chosen in the dropdown
+    void OnUserClickUseAllHeroFinishers();     // switches an option on or off; while it is on, every new hand contains the hero's finisher
+    void OnPressSelectActionButton();          // from now on, every new hand contains the action that is chosen in the dropdown
     void DebugFinishRun();                     // wins the run and returns to the map
     void DebugFinishRunCardUpgrade();          // wins the run and continues with its reward
     void DebugToggleShaderUse();

@@ -85,7 +85,7 @@ void CardRow::AnimateOut(Ref<Object> card) {
     float gap = card->parent()->get<HorizontalLayout>()->spacing;
     auto shrink = [card, size, gap](float part) {
         card->transform.setScale({part, part, 1});
-        card->transform.setSize({(size.x + gap) * part - gap, size.y});        // while the card shrinks, its gap in the row closes smoothly
+        card->transform.setSize({(size.x + gap) * part - gap, size.y});        // the gap beside the card shrinks with the card
     };
     tween(card, 1, 0, {duration, delay, Ease::InOutSine}, shrink, [card] { card->setActive(false); });
 }

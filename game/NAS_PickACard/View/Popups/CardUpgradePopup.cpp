@@ -69,10 +69,11 @@ void NAS_PAC_UpgradeCard::SpawnCardToUpgrade(CardList offer) {
         face->showLevel = true;
         ShowLevel(*face);
     }
-    ContineButton_->isInteractable = offer.empty();            // if all cards have the highest level, there is nothing to choose
+    // If all cards have the highest level, the player can continue without a choice
+    ContineButton_->isInteractable = offer.empty();
 }
 
-// If the next level needs no points, one point is assumed: otherwise the bar would be full, although the player can still win a star.
+// The bar assumes that the next level needs at least one point. Otherwise, it could be full although the player can still win a star.
 void NAS_PAC_UpgradeCard::ShowLevel(VARORAHeroDeckCard& face) {
     auto saved = SavedLevelOf(*face.cardBase);
     int level = saved.level ? *saved.level : 0;

@@ -24,7 +24,7 @@ public:
 private:
     void UpgradeCard(InPlay<RuntimeCardBase>);
     struct Progress { int needed = 0; float points = 0, gain = 1; };
-    static Progress AddUpgradePoint(const RuntimeCardBase&);   // changes the player's save
+    static Progress AddUpgradePoint(const RuntimeCardBase&);   // adds a point to this card in the player's save
     static void ShowLevel(VARORAHeroDeckCard&);                // shows the level and the points from the save
     void Finish(VARORACard&);
 

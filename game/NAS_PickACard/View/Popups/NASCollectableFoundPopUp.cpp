@@ -39,7 +39,7 @@ void NASCollectableFoundPopUp::Show() {
     bool isFirst = !IsOnboardingDone(OnBoardingEventUniqueId::FirstCollectable);
     ReportEvent(isFirst ? "FTUE_comic_collected" : "Comic_Collected");
     if (auto hero = VelmoPlayerController::Get()) hero->Pause();
-    EndNarratorAside();                        // otherwise the narrator would cover the popup
+    EndNarratorAside();                        // hides the narrator, who would cover the popup
     UIPopupBase::Show();
     if (isFirst) ExplainFirstOne();
     PopUpTween_->OnceComplete({this, &NASCollectableFoundPopUp::AnimateComicUnwrap});

@@ -15,7 +15,8 @@ class NASCollectableFoundPopUp : public UIPopupBase, public GamePlay::ICollectab
 public:
     EnumName GetPopupId() const override;
     void ShowFoundCollectable(const std::string& collectableId) override;
-    void SetUpPopUpCollectable(const std::string& collectableId);              // call this before the new piece is counted
+    // Call this before the new piece is added to the player's save
+    void SetUpPopUpCollectable(const std::string& collectableId);
     void Show() override;                      // also pauses the hero
     void Hide() override;
 

@@ -32,7 +32,7 @@ using namespace Tarnwick::NASPickACard::GamePlay;
 
 namespace {
 
-// Seconds for which a line stays if the next one appears by itself: at least TextLingerTime, and TimeForWord for each word. This is long
+// Seconds for which a line stays if the next one appears by itself: TimeForWord for each word, but at least TextLingerTime. This is long
 // enough for slow readers.
 constexpr double TextLingerTime = 2.5, TimeForWord = 0.6;
 
@@ -137,7 +137,7 @@ void NarrativeDialogBox::ClearAll() {
     for (auto& puppet : std::exchange(mHiddenFigures, {})) fade(puppet, 1);
 }
 
-// ---- the popup
+// ---- the narrator's popup
 
 void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack,
     bool autoHide, bool enableBlocker) {
@@ -150,8 +150,8 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
         if (data.Sentences[0] == mActiveNarativeData.Sentences[0]) return;
         mNarrativeQueue.push_back({location, std::move(data), transparentBlocker, onHideCallBack});
         if (!mIsAside) return;
-        // From now on, taps lead to the waiting dialog. Its blocker is already shown, so that the things behind the blocker don't look as
-        // if they could be tapped.
+        // The new dialog waits, but its blocker is already shown: taps now lead to this dialog, so the things behind the blocker shouldn't
+        // look as if they could be tapped.
         Blocker_->object().setActive(true);
         if (transparentBlocker) Blocker_->colour.a = 0;
         return;
@@ -206,7 +206,8 @@ void NarrativePopUpView::LateStep(float) {
         mWaitsForLoadingScreen = false;
         mSelectedDialogModel->StartMovementTween();
     }
-    // Uses the value from the last frame: if this tap has just closed a popup in front of the narrator, it isn't meant for the narrator.
+    // Uses the value from the previous frame: if this tap has just closed a popup in front of the narrator, it isn't meant for the
+    // narrator.
     bool wasCovered = std::exchange(mWasCovered, IsCovered());
     if (mSelectedDialogModel && !wasCovered && input().wentDown()) OnUserClick();
 }

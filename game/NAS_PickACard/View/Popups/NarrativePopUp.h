@@ -101,7 +101,7 @@ private:
     std::vector<Action> mOnHideCallBacks;
     std::deque<NarrativeContainer> mNarrativeQueue;
     bool mCanShowNext = false, mAutoHides = false, mWasCovered = false;
-    bool mIsAside = false, mLastLineStays = false;             // see NarratorOptions
+    bool mIsAside = false, mLastLineStays = false;             // options of the current dialog: see NarratorOptions
     bool mWaitsForLoadingScreen = false;
     int mLinesSaid = 0;
     float mBlockerOpacity = 1;                                 // normal opacity of Blocker_, which covers the things behind the narrator

@@ -32,7 +32,7 @@ private:
 class VARORAEventFailPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override;
-    void SetAdvice(const std::string& key) { mAdvice = key; }  // key of a text about what was missing; empty: a comforting text
+    void SetAdvice(const std::string& key) { mAdvice = key; }  // key of the advice that the popup shows; empty: it shows a comforting text
     void Show() override;
     void OnClickRestart();                     // starts the encounter again
     void OnClickContinue();                    // returns to the map; after a tap on one of the two buttons, more taps do nothing

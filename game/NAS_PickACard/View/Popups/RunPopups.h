@@ -1,4 +1,4 @@
-// Opens the popups that the rules of runs and encounters need. They must be descendants of the object with this component.
+// Opens the popups that the rules of runs and encounters need. These popups must be descendants of the object with this component.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 

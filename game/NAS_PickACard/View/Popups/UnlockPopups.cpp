@@ -34,7 +34,7 @@ static void DealPictures(CardRow& row, const CardList& cards) {
     }
 }
 
-// ---- cards
+// ---- popups for new cards
 
 EnumName VARORAUnlockCardListPopUp::GetPopupId() const { return TraversalViewPopups::UnlockedCards; }
 
@@ -79,7 +79,8 @@ EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const {
 
 void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) {
     DealPictures(*RootOfCards_, cards);
-    for (auto& texts : RootOfCards_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText(); // tells what to do about the card
+    // These texts tell what the player can do about the card
+    for (auto& texts : RootOfCards_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText();
 }
 void VARORAMastermindRunLandingNarativeCardsPopup::PlayMusicOf(MastermindId mastermind) { Track_->PlayMusci(mastermind); }
 
@@ -90,7 +91,7 @@ void VARORAMastermindRunLandingNarativeCardsPopup::OnClickContinue() {
     OnPressOption01Action();
 }
 
-// ---- heroes
+// ---- the popup for a new hero
 
 void VARORAUnlockNewHero::LoadHeroUnlockAnimation(QuenorHeroID hero) {
     const std::string folder = "Prefabs/UI/Hero/HeroUnlock/HeroUnlockUI_", id{nameOf(hero)};

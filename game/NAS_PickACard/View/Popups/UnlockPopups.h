@@ -47,7 +47,7 @@ class VARORAMastermindRunLandingNarativeCardsPopup : public UIPopupBase, public 
 public:
     EnumName GetPopupId() const override;
     void SetUpPopUp(const CardList& narrativeCards);
-    void PlayMusicOf(MastermindId);            // until the popup is closed
+    void PlayMusicOf(MastermindId);            // plays this mastermind's music until the popup is closed
     void OnClickContinue();
 
 private:
@@ -70,7 +70,7 @@ private:
 
     Ref<Object> HeroRoot_;
     float LoadingTime_ = 4;                    // seconds until a touch can close the popup, the first time that it is shown
-    bool heroLoaded = false;                   // true after LoadingTime_; never reset
+    bool heroLoaded = false;                   // true: a touch can close the popup, because LoadingTime_ has passed; never reset
     DESCRIBED(VARORAUnlockNewHero);
 };
 

@@ -27,12 +27,13 @@ class VARORAPlayButton : public Component, public IVARORAPlayButton {
 public:
     Event<>& OnUserPressPlayAction() override { return mOnPlay; }
     void OnClickButton();                      // called by its button
-    void SetInteractable(bool) override;       // the first time after the map's tutorial, a hand points at the button
+    void SetInteractable(bool) override;       // the first time after the map's tutorial, a pointing hand shows where the button is
     void SetEnableArrow(bool) override;
     void Show() override;
     void Hide() override;
     void Reset() override { Hide(); }
-    void IntroPulseAnimation(bool enable) override { isIntroPulseOn = enable; }      // pulses after 5 seconds, for players who hesitate
+    // If `enable` is true, the button pulses after 5 seconds, for players who hesitate
+    void IntroPulseAnimation(bool enable) override { isIntroPulseOn = enable; }
 
 private:
     void Step(float seconds) override;

@@ -246,7 +246,8 @@ void ThreholdMeterManager::ResetTarget() {
 
 void ThreholdMeterManager::EmptyTarget() {
     TargetIcons().HideAll();
-    TargetHealthIconHander_->object().setActive(false);        // an empty ring would look like a target without health
+    // Hides the health ring: an empty ring would look like a target without health
+    TargetHealthIconHander_->object().setActive(false);
     TargetAdjective_->text = TargetName_->text = "";
     SetTargetHealth(0);
 }

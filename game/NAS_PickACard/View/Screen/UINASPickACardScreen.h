@@ -1,5 +1,5 @@
-// The two screens of a card run: one for the way between encounters, and one for encounters. The second one has the parts that the rules
-// use through INASPickACardScreen.
+// The two screens of a card run: one for the way between encounters, and one for encounters. The rules of encounters use the second screen
+// through its interface INASPickACardScreen.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/ui/UIScreenBase.h"

@@ -21,7 +21,7 @@ using GameSFX::SFX;
 
 void VARORAHandOfCardPosition::Enabled() { transform().setPosition(Vector2{0, transform().position().y}); }
 
-// ---- the cards
+// ---- the cards in the hand
 
 void VARORAHandOfCard::PopulateHand(const CardList& cards, const std::vector<NASCardType>& notInteractable) {
     Reset();

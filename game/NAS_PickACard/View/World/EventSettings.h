@@ -4,7 +4,7 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-struct TargetLook {                            // `id`: the target card's id without "Target_"
+struct TargetLook {                            // how a target looks; `id`: the id of the target's card without "Target_"
     Text id;
     Text figure;                               // name of a character's figure; empty: the target is a thing, with a drawing in Things/
     NASTargetStartIdleId idle{};               // animation while the target waits
@@ -18,7 +18,7 @@ struct StreetProp { // In files, "Bus 4.6 1.4 2.2 0": name, metres along the str
     float scale = 1, height = 0;
     DESCRIBED(StreetProp);
 };
-struct EventSetting {                          // `id`: the event's id without "Event_"
+struct EventSetting {                          // the scenery of an event; `id`: the event's id without "Event_"
     Text id;
     List<StreetProp> things = EMPTY;           // scenery beside the targets
     DESCRIBED(EventSetting);

@@ -28,7 +28,8 @@ DESCRIBE(PACRunContext)
 
 // ---- starting a run without the map
 
-// Returns the run with this id. If the id belongs to an event, creates a run with only this event, in the street where it usually is.
+// Returns the run with this id. If the id belongs to an event, creates a run with only this event, in the street where this event usually
+// takes place.
 static Model::DesignedRun FindOrCreateRun(Controller::PickACardDesignerDataManager& data, const std::string& id) {
     for (auto& run : data.RunCollection.GetAllRuns()) if (run->RunUniqueId == id) return run;
     if (!data.EventCollection.GetEventById(id)) throw std::invalid_argument("there is no run or event " + id);
@@ -60,7 +61,7 @@ void PACRunContext::ChooseForShortcut(std::vector<std::string>& words) {
 Routine PACRunContext::OnEnterContextIEnu() {
     auto sceneManager = VelmoSceneManager::Get();
     auto global = GlobalData::Get();
-    // Loads the theater once in advance, so that the first comic starts quickly
+    // Loads the comic theater once in advance, so that the first comic starts quickly
     if (std::exchange(global->FirstLaunchApp, false) && scenes().canLoad(VelmoSceneManager::VelmoTheatre)) {
         co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
         co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
@@ -117,7 +118,7 @@ Routine PACRunContext::LoadStreet() {
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
     if (!VARORAEventManager::Get() || !VelmoPlayerController::Get())
         throw std::runtime_error("the scene " + std::string(VelmoSceneManager::PlaySetMain) + " has no hero or no VARORAEventManager");
-    co_await nextFrame();                      // the hero's model is created in the first frame
+    co_await nextFrame();                      // waits for the hero's model, which is created in the first frame
     if (auto hero = PlayerManager::Get()) hero->ShowPlayer();
     co_await endOfFrame();
     RemoveDuplicatePedestrians();
@@ -125,7 +126,7 @@ Routine PACRunContext::LoadStreet() {
     releaseMemory();
 }
 
-// Removes pedestrians who also wait in an encounter: otherwise the same character would be visible twice.
+// Removes pedestrians who are also characters in one of the run's encounters: otherwise the same character would be visible twice.
 void PACRunContext::RemoveDuplicatePedestrians() {
     auto pedestrians = PedestrianManager::Get();
     auto runs = VARORARunManager::Get();
@@ -146,7 +147,8 @@ void PACRunContext::StartSounds() {
     StartMusic();
     bool hasAmbientZones = !World::current().findAll<AmbientZoneManager>().empty();
     if (!hasAmbientZones) audio->PlayFX(GameSFX::SFX::CityAmbience);
-    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);             // can only be heard while the hero is on a roof or jumps high
+    // The sound of the roofs; can only be heard while the hero is on a roof or jumps high
+    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);
     if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
 }
 

@@ -10,7 +10,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class PACRunContext : public Component, public IGameContext {
 public:
-    // Scenes with streets: GeneralRun replaces a street that is missing; the other two are on the roofs.
+    // Scenes with streets: GeneralRun is used if the run's own street is missing; the other two are on the roofs.
     static constexpr auto GeneralRun = "01_GeneralRun", RooftopRun = "20_RooftopRun", RooftopNight = "21_RooftopNight";
 
     Routine OnEnterContextIEnu() override;

@@ -1,5 +1,5 @@
 // Places pieces of collectable comics in the street of a run, where the hero can pick them up. The child objects of this object are the
-// possible places. The run and chance decide which of these places have a piece.
+// possible places. Which of these places have a piece depends on the run and on chance.
 #pragma once
 #include "engine/space/Collider.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
@@ -20,9 +20,10 @@ private:
 
 class VARORACollectibleManager : public VelmoSingleton<VARORACollectibleManager> {
 public:
-    void TrySpawnCollectable(QuenorHeroID);                    // after four runs without pieces, the next run has some if any are left
+    // Chance decides whether this run has pieces; after four runs without any, it has some if any are left
+    void TrySpawnCollectable(QuenorHeroID);
     void SetUpCollectables(QuenorHeroID);
-    void OnPickUpCollectable(const std::string& collectableId);        // shows the comic, counts the piece, and saves
+    void OnPickUpCollectable(const std::string& collectableId);        // shows the comic, counts the piece, and saves the player's progress
     std::vector<Ref<VARORACollectible>> collectablesInRun;
 
 private:

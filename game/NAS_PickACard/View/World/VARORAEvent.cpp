@@ -26,7 +26,8 @@ namespace {
 
 bool isHero(const Collider& collider) { return collider.object().tag == "Player"; }
 
-// Shows the dialogs one after the other. They are asides, which don't stop the player. A new aside would replace the current one.
+// Shows the dialogs one after the other. They are asides, which don't stop the player. Each dialog waits until the previous one is over,
+// because a new aside would replace it.
 void ShowPreIntroDialogs(const Designed<NASPickACardEvent>& event, std::size_t next) {
     if (next >= event->PreIntroDialogs.size()) return;
     Narrate(ReplaceHeroSpeaker(event->PreIntroDialogs[next]),
@@ -35,7 +36,7 @@ void ShowPreIntroDialogs(const Designed<NASPickACardEvent>& event, std::size_t n
 
 }
 
-// ---- the event
+// ---- an encounter in the street
 
 void VARORAEvent::Created() {
     if (Targets_.empty()) SetUpFromRecord();
@@ -73,7 +74,7 @@ void VARORAEvent::ExitEvent() { if (auto view = manager<ITraversalView>()) view-
 
 namespace {
 
-constexpr float drawingScale = 0.21f;          // scale of drawings of things, which makes their size fit the people
+constexpr float drawingScale = 0.21f;          // scale of things, which are drawings; makes their size fit the people
 constexpr float rowCentre = 2.1f, minRowStart = -0.5f, targetGap = 0.3f, personWidth = 1.4f;
 
 float widthOf(const TargetLook& look) {
@@ -136,7 +137,7 @@ void VARORAEvent::SetUpFromRecord() {
             thingObject->transform.setPosition(Vector3(thing.position.x, 0, thing.position.y));
             showThing(*thingObject, thing.name, thing.scale, thing.height);
         }
-    // The character who asks for help stands nearby, and so do friends who can take over.
+    // The character who asks for help stands nearby, and so do friends who can take the hero's place.
     std::string speaker = event->IntroDialogs.empty() ? "" : ReplaceHeroSpeaker(event->IntroDialogs[0]).SpeakerId.str();
     bool isTarget = std::ranges::any_of(targetLooks, [&](auto& look) { return look.id == speaker || look.figure == speaker; });
     if (!speaker.empty() && !isTarget) AddBystander(speaker, "Talking");
@@ -149,7 +150,7 @@ void VARORAEvent::SetUpFromRecord() {
         }
 }
 
-// Adds a friend who can take over. While the friend is active, the camera is a little closer.
+// Adds a friend who can take the hero's place. While the friend is active, the camera is a little closer.
 void VARORAEvent::AddSecondaryHero(QuenorHeroID id) {
     auto bystander = AddBystander(std::string(nameOf(id)), "Proud");
     auto shots = object().get<VARORAEventCameraHandler>();
@@ -174,7 +175,7 @@ Ref<Object> VARORAEvent::AddBystander(const std::string& figure, const std::stri
     return person;
 }
 
-// ---- music
+// ---- music of an encounter
 
 void VARORAEventAudioManager::PlayEventAudio() {
     auto audio = GameAudio();

@@ -13,7 +13,7 @@ class VARORAEventSecondaryHero;
 
 class VARORAEventAudioManager : public Component {
 public:
-    void PlayEventAudio();                     // chooses the music by the type of the run
+    void PlayEventAudio();                     // plays the encounter music for this type of run
 
 private:
     DESCRIBED(VARORAEventAudioManager);
@@ -57,7 +57,7 @@ private:
     DESCRIBED(PacEventLocationHandler);
 };
 
-// Starts the narrator dialogs that announce an event, once, when the hero comes near.
+// When the hero first comes near an event, starts the dialogs with which the narrator announces it.
 class NASPreEventTrigger : public Component, public ZoneHandler {
 public:
     int EventNumber_ = 1;                      // number of the event in the run, starting with 1

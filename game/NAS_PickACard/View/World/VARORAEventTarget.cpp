@@ -26,7 +26,8 @@ constexpr const char* triggers[] = {"Idle", "NAS_Angry", "NAS_Relaxed", "NAS_Cel
 
 void VARORAEventTarget::PlayStartingIdleAnimation(NASTargetStartIdleId id) {
     if (!AnimatorComponent_) return;
-    for (auto* trigger : triggers) AnimatorComponent_->resetTrigger(trigger);              // clears triggers that are still waiting
+    // Clears animation triggers that haven't been used yet
+    for (auto* trigger : triggers) AnimatorComponent_->resetTrigger(trigger);
     auto number = std::size_t(id);
     AnimatorComponent_->setTrigger(number < std::size(triggers) ? triggers[number] : "Idle");
 }

@@ -15,8 +15,8 @@ ENUM(NASTargetStartIdleId, DEFAULT, ANGRY, RELAXED, CELEBRATION, DISTRSSED, JOY,
 
 class VARORAEventTarget : public Component, public IEventTarget {
 public:
-    Text TargetId_;                            // id of its target card
-    int TargetIndex_ = 0;                      // index in the event's targets
+    Text TargetId_;                            // id of the card that belongs to this target
+    int TargetIndex_ = 0;                      // index of this target in the event's list of targets
     Ref<Object> MeshRoot_, DazzledRoot_;
     Ref<Animator> AnimatorComponent_;
     NASTargetStartIdleId StartingAnimation_{};

@@ -7,8 +7,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 class VARORAHeroLanding : public Component {                   // belongs on the same object as the hero's animator
 public:
     static constexpr auto LandingState = "HeroLanding", TriggerPrefix = "Trigger_HeroIntro_";
-    void RegisterTime(float length);           // called when the landing starts; `length` in seconds
-    static void EnableControls();              // does nothing if the tutorial enables the controls later
+    void RegisterTime(float length);           // called when the landing starts; `length`: duration of the landing in seconds
+    static void EnableControls();              // lets the player control the hero, unless the tutorial does this later
 
 private:
     void Created() override;

@@ -20,7 +20,7 @@ void VARORAPlayerManager::BookMarkEventEnterdPos() {
 }
 
 void VARORAPlayerManager::ResetToEventEnterdPosAndRotation() {
-    // Reset() expects the opposite of the hero's direction
+    // The second argument of Reset() is the opposite of the hero's direction.
     if (auto hero = VelmoPlayerController::Get()) hero->Reset(mEventEnteredPos, -(mEventEnteredRot * Vector3(0, 0, 1)));
 }
 
