@@ -35,21 +35,11 @@ const std::string encounter = R"(<Encounters>
 </encounter>
 </Encounters>)";
 
-// Runs generators with the game's resources. Only rooms, stories and encounters are those of the test.
-struct WrittenLimits : testing::Test {
-    WrittenLimits() {
-        for (auto* own : {"Rooms", "Stories", "Encounters"}) fs::create_directories(resources / own);
-        for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
-            if (!fs::exists(resources / entry.path().filename()))
-                fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
-        for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
-            fs::create_directories((generated / table).parent_path());
-            fs::copy(BUILD_FOLDER "/resources/" + table, generated / table);
-        }
+struct WrittenLimits : testing::Test, GeneratorFolder {
+    WrittenLimits() : GeneratorFolder({"Rooms", "Stories", "Encounters"}) {
         fs::create_directory(generated / "VelmoTheater");
         fs::create_directory_symlink(
             fs::absolute(BUILD_FOLDER "/resources/VelmoTheater/ComicPanels"), generated / "VelmoTheater/ComicPanels");
-        fs::copy(BUILD_FOLDER "/components.described", folder.folder);
     }
 
     // Writes `text` to a file, with `instead` in place of `written`, and returns the messages of the generator.
@@ -57,7 +47,7 @@ struct WrittenLimits : testing::Test {
         const std::string& generator, std::string text, const std::string& written = "", const std::string& instead = "") {
         text.replace(text.find(written), written.size(), instead);
         std::ofstream(resources / (generator == "encounters" ? "Encounters/One.xml" : "Rooms/One.xml")) << text;
-        return messagesOf(generator);
+        return runGenerator(generator);
     }
     // Replaces a text in a resource of the game. This changes a copy, which the generators then read.
     void change(const std::string& folder, const std::string& file, const std::string& written, const std::string& instead) {
@@ -69,12 +59,6 @@ struct WrittenLimits : testing::Test {
         text.replace(text.find(written), written.size(), instead);
         std::ofstream(resources / folder / file) << text;
     }
-    std::string messagesOf(const std::string& generator) const {
-        return outputOf("\"" BUILD_FOLDER "/" + generator + "\" \"" + resources.string() + "\" \"" + generated.string() + "\"");
-    }
-
-    TestFolder folder;
-    fs::path resources = folder.folder / "resources", generated = folder.folder / "made";
 };
 
 TEST_F(WrittenLimits, ComicPanelsShowAtMostTwoCharacters) {
@@ -126,9 +110,9 @@ TEST_F(WrittenLimits, PeopleOfEncountersHaveFiguresInTheStreet) {
 
 TEST_F(WrittenLimits, ListsForTheStreetContainKnownAdverbs) {
     change("Data", "AdjectiveDeck/Decks.xml", "Gently, Kindly", "Gentlly, Kindly");
-    EXPECT_THAT(messagesOf("words"), testing::HasSubstr("Decks.xml:4: AdjectiveDeck: there is no core adverb 'Gentlly'. Is it Gently?"));
+    EXPECT_THAT(runGenerator("words"), testing::HasSubstr("Decks.xml:4: AdjectiveDeck: there is no core adverb 'Gentlly'. Is it Gently?"));
     change("Data", "NASHeroData/Heroes.xml", "Quickly", "Qickly");
-    EXPECT_THAT(messagesOf("words"), testing::HasSubstr("Heroes.xml:4: NASHeroData: there is no core adverb 'Qickly'. Is it Quickly?"));
+    EXPECT_THAT(runGenerator("words"), testing::HasSubstr("Heroes.xml:4: NASHeroData: there is no core adverb 'Qickly'. Is it Quickly?"));
 }
 
 }

@@ -1,6 +1,5 @@
 // Tests the checks of room and story files, which run when the game is built: generators/RoomChecks.h and generators/Storybook.h.
-#include "tests/TestFolder.h"
-#include <cstdio>
+#include "tests/generators/Program.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -35,36 +34,14 @@ std::string streetWith(const std::string& written, const std::string& instead) {
     return changed.replace(changed.find(written), written.size(), instead);
 }
 
-struct WrittenRooms : testing::Test {
-    WrittenRooms() {
-        fs::create_directories(resources / "Rooms");
-        fs::create_directory(resources / "Stories");
-        for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
-            if (!fs::exists(resources / entry.path().filename()))
-                fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
-        for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
-            fs::create_directories((generated / table).parent_path());
-            fs::copy(BUILD_FOLDER "/resources/" + table, generated / table);
-        }
-        fs::copy(BUILD_FOLDER "/components.described", folder.folder);
-    }
+struct WrittenRooms : testing::Test, GeneratorFolder {
+    WrittenRooms() : GeneratorFolder({"Rooms", "Stories"}) {}
 
     // Writes a file with these rooms, builds it, and returns the messages of the tool.
     std::string build(const std::string& rooms) {
         std::ofstream(resources / "Rooms/One.xml") << rooms;
-        return run("rooms");
+        return runGenerator("rooms");
     }
-    std::string run(const std::string& maker) {
-        auto command = "\"" BUILD_FOLDER "/" + maker + "\" \"" + resources.string() + "\" \"" + generated.string() + "\" 2>&1";
-        auto* tool = popen(command.c_str(), "r");
-        std::string said;
-        for (int letter; (letter = std::fgetc(tool)) != EOF;) said += char(letter);
-        pclose(tool);
-        return said;
-    }
-
-    TestFolder folder;
-    fs::path resources = folder.folder / "resources", generated = folder.folder / "made";
 };
 
 TEST_F(WrittenRooms, EachMistakeIsReportedWithItsReason) {
@@ -139,7 +116,7 @@ TEST_F(WrittenRooms, IntroComicShowsTheClothesThatTheHostWearsInTheRoom) {
 
 TEST_F(WrittenRooms, WordsForThingsThatAreInNoRoomAreReported) {
     build(rabbit);
-    EXPECT_THAT(run("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
+    EXPECT_THAT(runGenerator("words"), testing::HasSubstr("no room has a thing that is called 'plug'"));
 }
 
 // One build can report several mistakes. A mistake in a part of a scene has a message of its own, with its line.
@@ -187,7 +164,7 @@ struct WrittenStories : WrittenRooms {
 
 // Checks settings that contain a name, for example of a character, place or thing.
 TEST_F(WrittenStories, MistypedNamesAreReported) {
-    ASSERT_EQ(run("stories"), "");
+    ASSERT_EQ(runGenerator("stories"), "");
     for (std::string setting : {"story/@lead", "story/@mastermind", "story/@object", "cast/@ally", "cover/@scene", "cover/@thing",
              "cover/@pose", "cover/@face", "act/@place", "act/@time", "act/@events", "act/@moods", "act/@guests", "act/@without",
              "panel/@who", "panel/@as", "panel/@thing", "panel/@place", "panel/@camera", "for/@hero", "room/@then", "room/@after",
@@ -203,7 +180,7 @@ TEST_F(WrittenStories, MistypedNamesAreReported) {
             fs::copy_file(file, backup, fs::copy_options::overwrite_existing);
             found.set_value("Mistyped");
             story.save_file(file.path().c_str());
-            EXPECT_THAT(run("stories"), testing::HasSubstr("Mistyped")) << setting;
+            EXPECT_THAT(runGenerator("stories"), testing::HasSubstr("Mistyped")) << setting;
             fs::copy_file(backup, file, fs::copy_options::overwrite_existing);
         }
         EXPECT_TRUE(isFound) << setting;
@@ -217,7 +194,7 @@ TEST_F(WrittenStories, MoodIsTwiceAsFrequentIfItIsListedTwice) {
     ASSERT_TRUE(story.load_file(file.c_str()));
     story.child("story").child("act").attribute("moods") = "Shoes, Toilet, Shoes";
     story.save_file(file.c_str());
-    ASSERT_EQ(run("stories"), "");
+    ASSERT_EQ(runGenerator("stories"), "");
     ASSERT_TRUE(acts.load_file((generated / "WritersTool/IssueData/IssueLibrary.xml").c_str()));
     auto thoughts = acts.select_node("//PedestrianMoodData[item/key/Mood='Shoes' and item/key/Mood='Toilet']").node();
     EXPECT_EQ(thoughts.select_nodes("item").size(), 2u);
@@ -234,18 +211,18 @@ TEST_F(WrittenStories, EventWithoutASpotInItsPlaceIsReported) {
     act.attribute("place") = "Pond";
     act.attribute("events") = "G_012, G_007";
     story.save_file(file.c_str());
-    EXPECT_THAT(run("stories"), testing::HasSubstr("G_007 can't appear in Pond: its 'spawns' is Rooftops"));
+    EXPECT_THAT(runGenerator("stories"), testing::HasSubstr("G_007 can't appear in Pond: its 'spawns' is Rooftops"));
 }
 
 // The comics of a deleted story are deleted, too. Otherwise the writers' tool would still offer them.
 TEST_F(WrittenStories, DeletedStoryLosesItsGeneratedFiles) {
-    ASSERT_EQ(run("stories"), "");
+    ASSERT_EQ(runGenerator("stories"), "");
     auto comic = generated / "VelmoTheater/HeroOverrides/SnowInJuly_1_Intro.xml",
          other = generated / "VelmoTheater/HeroOverrides/Other.xml";
     EXPECT_TRUE(fs::exists(comic));
     std::ofstream(other) << "<TheaterPanelSequence/>";
     fs::remove(resources / "Stories/SnowInJuly.xml");
-    ASSERT_EQ(run("stories"), "");
+    ASSERT_EQ(runGenerator("stories"), "");
     EXPECT_FALSE(fs::exists(comic));
     EXPECT_TRUE(fs::exists(other)) << "files that another generator made must stay";
 }
@@ -259,7 +236,7 @@ TEST_F(WrittenStories, MistypedElementIsReported) {
     act.append_copy(act.child("outro")).set_name("finnale");
     act.child("intro").child("panel").append_attribute("picture") = "second";
     story.save_file(file.c_str());
-    auto said = run("stories");
+    auto said = runGenerator("stories");
     EXPECT_THAT(said, testing::HasSubstr("there is no element <finnale>. Is it finale?"));
     EXPECT_THAT(said, testing::HasSubstr("'second' should be a number"));
 }
