@@ -95,9 +95,9 @@ void AttachedToCharacter::LateStep(float) {
 AttachedToCharacter::Face AttachedToCharacter::FaceOf(const Puppet& figure, float radius) const {
     auto& stage = object().parent()->transform;
     auto head = figure.object().find("Head");
-    auto& place = head ? head->transform : figure.transform();
-    Vector2 middle = stage.toLocal(place.worldPosition()).xy();
-    Vector2 edge = stage.toLocal(place.toWorld(Vector3(0, figure.transform().rectangle().size.y * radius, 0))).xy();
+    auto& faceTransform = head ? head->transform : figure.transform();
+    Vector2 middle = stage.toLocal(faceTransform.worldPosition()).xy();
+    Vector2 edge = stage.toLocal(faceTransform.toWorld(Vector3(0, figure.transform().rectangle().size.y * radius, 0))).xy();
     return {middle, (edge - middle).length()};
 }
 
