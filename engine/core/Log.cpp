@@ -1,5 +1,4 @@
 #include "engine/core/Log.h"
-#include "engine/core/LogCaller.h"
 #include <cstdio>
 #include <cstdlib>
 #include <cxxabi.h>
@@ -22,26 +21,22 @@ Sink& sink() {
     return *s;
 }
 
-const void* caller = nullptr;
-
-void write(LogLevel level, std::string_view text, const void* from) {
+void write(LogLevel level, std::string_view text, const SourceLocation& location) {
     auto& s = sink();
     std::lock_guard lock(s.mutex);
-    caller = from;
     if (!s.isQuiet) {
         const char* mark = level == LogLevel::Error ? "ERROR " : level == LogLevel::Warning ? "warning " : "";
         std::fprintf(stderr, "%s%.*s\n", mark, int(text.size()), text.data());
     }
-    LogLine line{level, std::string(text)};
+    LogLine line{level, std::string(text), location.file_name()};
     for (auto& [number, listener] : s.listeners) listener(line);
 }
 
 }
 
-void logInfo(std::string_view text) { write(LogLevel::Info, text, __builtin_return_address(0)); }
-void logWarning(std::string_view text) { write(LogLevel::Warning, text, __builtin_return_address(0)); }
-void logError(std::string_view text) { write(LogLevel::Error, text, __builtin_return_address(0)); }
-const void* logCaller() { return caller; }
+void logInfo(std::string_view text, SourceLocation location) { write(LogLevel::Info, text, location); }
+void logWarning(std::string_view text, SourceLocation location) { write(LogLevel::Warning, text, location); }
+void logError(std::string_view text, SourceLocation location) { write(LogLevel::Error, text, location); }
 
 LogListener::LogListener(std::function<void(const LogLine&)> listener) {
     auto& s = sink();
@@ -71,7 +66,7 @@ std::string className(const std::type_info& type) {
     return colon == full.npos ? full : full.substr(colon + 1);
 }
 
-void logException(std::string_view what) {
+void logException(std::string_view what, SourceLocation location) {
     std::string text(what);
     try {
         throw;
@@ -81,7 +76,7 @@ void logException(std::string_view what) {
     } catch (...) {
         text += ": an exception of an unknown type";
     }
-    write(LogLevel::Error, text, __builtin_return_address(0));
+    write(LogLevel::Error, text, location);
 }
 
 }

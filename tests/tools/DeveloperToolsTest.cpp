@@ -252,12 +252,8 @@ TEST(LogFile, ContainsOnlyTheChosenCategories) {
     logInfo("Said by a test");
     DebugUtils::Get().LogMessage(MessageFilter::Tools, "Said once");
     game.load("NoSuchScene");
-    std::string text;
-    waitUntil([&] {
-        game.frames(1);
-        text = readFile(DebugUtils::LogFileName());
-        return text.find("NoSuchScene") != text.npos;
-    });
+    game.frames(1);
+    auto text = readFile(DebugUtils::LogFileName());
     EXPECT_THAT(text, ::testing::HasSubstr("[SCENE]  - "));
     EXPECT_THAT(text, ::testing::HasSubstr("NoSuchScene"));
     EXPECT_THAT(text, ::testing::Not(::testing::HasSubstr("Said by a test")));

@@ -6,27 +6,20 @@
 #include "game/tools/debug/DebugUtils.h"
 #include <atomic>
 #include <mutex>
-#include <optional>
+#include <vector>
 
 class LogCategories : public Component {
 public:
-    // `sourceFile` is a path such as "../../game/VelmoTheater/Panel/Entrance.cpp".
+    // `sourceFile` is the full path of a source file.
     static MessageFilter CategoryOf(const std::string& sourceFile);
 
 private:
-    struct Code { std::uintptr_t begin, end; std::string file; };
-    using Program = std::vector<Code>;         // the pieces of the program's machine code, sorted by address
-    struct Line { std::uintptr_t caller; std::string text; };
     void Created() override;
     void LateStep(float) override;
-    std::string FileOf(std::uintptr_t address) const;
-    static Program ReadProgram();
 
     std::atomic<bool> mIsOn = false;           // true if any category is enabled
     std::mutex mMutex;
-    std::vector<Line> mNewLines;               // messages that DebugUtils hasn't got yet, from any thread
-    std::optional<Program> mProgram;           // empty until the program's debug information has been read
-    bool mIsReading = false;
+    std::vector<LogLine> mNewLines;            // messages that DebugUtils hasn't got yet, from any thread
     std::unique_ptr<LogListener> mListener;    // must be the last member, because it has to be destroyed first
     DESCRIBED(LogCategories);
 };
