@@ -3,6 +3,7 @@
 //   tarnwick [development] [MODE [SCREEN]]    a mode and a screen; `development` starts the game as a development build
 //   tarnwick development PAC_Run [RUN|EVENT [HERO]]
 //   tarnwick development NASVersion01 [EVENT|ROOM [tools]]
+//   tarnwick development Explore [HERO] [PLACE [TIME]] [EVENT]
 //   tarnwick [development] [SCENE...]         scenes that are loaded instead of the first one
 //
 // Builds for players ignore these arguments. Otherwise, children could open places that are only for grown-ups.

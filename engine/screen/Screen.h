@@ -53,7 +53,7 @@ private:
     void placeCanvases() const;
     const DrawOrder& order() const;            // the current drawing order
     void drawCamera(Camera&, gpu::Surface& into);
-    // Draws only what has changed since the last frame. The first of the cameras has to fill the screen.
+    // Draws only what has changed since the last frame; with several cameras, draws everything. The first camera has to fill the screen.
     void drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame);
     void drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into);
     void drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into);

@@ -89,7 +89,7 @@ private:
     void IndexStories();
     void MergeStories();
     bool SaveStories();
-    UserSeriesProfile& Series() const;     // the current series; throws if no series is being played
+    UserSeriesProfile& Series() const;     // the series that is or was last played; throws before the first one
     std::shared_ptr<UserSeriesProfile> Find(const Guid& seriesId, const std::string& heroId) const;
     std::shared_ptr<UserIssueProfile> Find(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
 

@@ -30,7 +30,7 @@ struct WritersToolProp {
 struct WritersToolScenePanel {
     Text TheatrePanelID;                   // id of the designed panel; "ComicPanel_Talk~Near" also names the camera
     List<WritersToolSpeechBubble> SpeechBubbles = EMPTY;
-    List<Text> Characters = EMPTY;         // who stands in each slot of the panel: an actor, a figure's rig or a role; empty: nobody
+    List<Text> Characters = EMPTY;         // who stands in each slot of the panel: an actor, a figure's rig or a role; empty: a dark figure
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
     List<Own<WritersToolProp>> Props = EMPTY;                  // one for each of the panel's slots for things
     Text Background = "", Decal;

@@ -16,7 +16,7 @@ public:
     std::shared_ptr<const Tarnwick::NASPickACard::Model::NASPickACardRunBase> ActiveRun;
     bool FirstLaunchApp = true;                            // true until the player starts the first run since the game was started
     // If this is true, the game doesn't ask the player for a rating. It is true in the first session in which the player sees the map, and
-    // after the player was asked for the first time. It is only valid if CheckFirstSession is true.
+    // for the rest of the session in which the player was first asked. It is only valid if CheckFirstSession is true.
     bool FirstSession = false;
     bool CheckFirstSession = false;
     DESCRIBED(GlobalData);

@@ -23,7 +23,8 @@ template<class L> L RandomNItems(L list, int count) {
 // than one text remains, `order` decides which one is returned:
 //   ByChance   a random one
 //   InOrder    the first one in the list
-//   Advice     as InOrder. But if the last text of the list was shown recently, repeats that one
+//   Advice     the first one in the list
+// With Advice, if the last text of the list was shown recently, it is returned again, however often it was shown.
 // `lines` must not be empty.
 enum class LineOrder { ByChance, InOrder, Advice };
 std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order = LineOrder::ByChance);

@@ -20,7 +20,7 @@ void IVelmoUITweenBase::OnceComplete(Action then) {
     });
 }
 
-// If a handler plays the tween again immediately, the tween still counts as animating. For example, a pulsing button does this.
+// If a handler plays the tween again immediately, the tween still counts as animating.
 void IVelmoUITweenBase::OnCompleteAnimate() {
     int completed = mPlays;
     OnCompleteEvent();

@@ -22,7 +22,7 @@ void WordGameManager::Initialise(Ref<IWordGameUI> ui) {
     auto categories = Store::GetAdverbCatagoryIDs();
     if (categories.empty()) return logError("The word game can't start: there are no categories of adverbs.");
     mUI->SpawnCategoryButtons(categories);
-    mCurrentCategory = categories.front();
+    if (mCurrentCategory.empty()) mCurrentCategory = categories.front();           // otherwise, the player comes back from the workshop
     Reset();
     OnInitialise();
 }

@@ -43,7 +43,7 @@ namespace {
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
 bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
-// Returns false on the pages of developer tools: some of these pages have modes, too, but no saved progress of a player.
+// Returns false on pages that have no saved progress of a player. Some of them have modes, too, such as the writers' tool.
 bool CanChangeMode() {
     auto modes = GameContextManager::Get();
     return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();

@@ -264,10 +264,12 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
 std::vector<EditorOption> EditorTable::PeopleToAdd() const {
     std::vector<EditorOption> all;
     if (!HasPeople()) return all;
+    bool hasHeroes = form == IMissionEngineDataEditorRightHandPanelIds::HeroAddOrModifyData;
     bool isTrouble = role == QuenorWritersToolTag::Villains || role == QuenorWritersToolTag::Henchmen;
     auto table = rows();
     for (auto& [tag, actors] : QuenorWritersToolActorLibrary::Actors()) {
-        bool fits = tag == role || (isTrouble && (tag == QuenorWritersToolTag::Villains || tag == QuenorWritersToolTag::Henchmen));
+        bool fits = tag == role || (hasHeroes && tag == QuenorWritersToolTag::Hero)
+            || (isTrouble && (tag == QuenorWritersToolTag::Villains || tag == QuenorWritersToolTag::Henchmen));
         if (fits) for (auto& actor : actors) if (!table->FindRow(actor->UniqueID)) all.push_back(OptionOf(actor->UniqueID));
     }
     return all;

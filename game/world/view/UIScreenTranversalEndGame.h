@@ -12,7 +12,8 @@ class Fidget;
 struct IIssueComics {
     virtual ~IIssueComics() = default;
     virtual void AddStoryToLibrary() = 0;
-    // Saves the recorded comic, and ends the issue if its last event was won; returns false if the comic wasn't saved.
+    // Saves the recorded comic. Then ends the issue, if its last event was won. Returns false if the comic wasn't saved: the issue stays
+    // open.
     virtual bool KeepStory() = 0;
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };
