@@ -1,5 +1,6 @@
 // The templates that are made for each character in the cast: a rig for comics, a figure for the street, and portraits.
 #pragma once
+#include "engine/core/Letters.h"
 #include <pugixml.hpp>
 #include <string>
 #include <string_view>
@@ -19,18 +20,14 @@ constexpr CastPiece castPieces[] = {
         R"(<object name="Portrait"><object name="Face"><Puppet figure="$id"/></object></object></template>)"},
 };
 
-inline void replaceAll(std::string& text, std::string_view what, const std::string& with) {
-    for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
-}
-
 // Returns the templates of this character: the path of each, without its extension, and its text.
 inline std::vector<std::pair<std::string, std::string>> castTemplates(pugi::xml_node person) {
     std::vector<std::pair<std::string, std::string>> all;
     for (auto& piece : castPieces) {
         std::string path = std::string(piece.folder) + "/" + piece.name, text = std::string(piece.text) + "\n";
         for (auto* each : {&path, &text}) {
-            replaceAll(*each, "$id", person.attribute("id").value());
-            replaceAll(*each, "$accent", person.attribute("accent").value());
+            engine::replaceAll(*each, "$id", person.attribute("id").value());
+            engine::replaceAll(*each, "$accent", person.attribute("accent").value());
         }
         all.emplace_back(path, text);
     }

@@ -29,7 +29,7 @@ PictureShaders& pictureShaders() {
     return instance();
 }
 
-const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
+const gpu::ShadersAhead shadersOfBatches([](gpu::ShadersAhead::List& list) {
     using gpu::ShaderUse;
     using enum gpu::ShadersAhead::Entry::When;
     auto add = [&](gpu::ShadersAhead::Entry::When when, const PictureNeeds& needs, std::vector<ShaderUse> uses) {
@@ -63,8 +63,6 @@ const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
     add(Later, {.testsAlpha = true}, outlines);
     add(Later, {.hasSnow = true}, snow);
 });
-
-constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
 
 float area(const Rectangle& r) { return r.size.x * r.size.y; }
 bool isEmpty(const Rectangle& r) { return r.size.x <= 0 || r.size.y <= 0; }

@@ -16,7 +16,8 @@ template<class T> std::size_t hashWith(std::size_t hash, std::span<const T> valu
 }
 template<class T> std::size_t hashWith(std::size_t hash, const T& value) { return hashWith(hash, std::span(&value, 1)); }
 
-using Parts = std::vector<Rectangle>;          // regions of a picture; the whole picture reaches from (-1, -1) to (1, 1)
+using Parts = std::vector<Rectangle>;          // regions of a picture
+inline constexpr Rectangle everywhere{{-1, -1}, {2, 2}};       // the whole picture
 
 // Data from the last frames, so that only what has changed is drawn again. In software rendering, most time would otherwise be spent on
 // things that never move.

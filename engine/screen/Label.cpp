@@ -22,7 +22,7 @@ struct Face {
     std::string family;
     float scale;                               // factor for the size of the letters, so that a text needs about the same space in each font
 };
-std::map<std::string, Face> faces;             // the fonts that labels use, by the name in Label::font
+std::map<std::string, Face> fontsByName;             // the fonts that labels use, by the name in Label::font
 
 Face faceOf(const std::string& font) {
     auto family = font == "reading" ? readingFont
@@ -32,8 +32,8 @@ Face faceOf(const std::string& font) {
 }
 
 const Face& face(const std::string& font) {
-    auto known = faces.find(font);
-    return known != faces.end() ? known->second : faces.emplace(font, faceOf(font)).first->second;
+    auto known = fontsByName.find(font);
+    return known != fontsByName.end() ? known->second : fontsByName.emplace(font, faceOf(font)).first->second;
 }
 
 constexpr float largeLetters = 100;            // font size from which letters need pictures with more pixels
@@ -70,7 +70,7 @@ void drawSelectionAndCaret(
 
 void setReadingFont(std::string family) {
     readingFont = std::move(family);
-    faces.clear();
+    fontsByName.clear();
 }
 
 float letterScale(const std::string& font) { return face(font).scale; }

@@ -36,7 +36,7 @@ std::unique_ptr<gpu::Shader> build(const std::string& path) {
     return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.testsAlpha = true}, text));
 }
 
-const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
+const gpu::ShadersAhead shadersOfMaterials([](gpu::ShadersAhead::List& list) {
     for (auto& path : resourcesIn("Effects", ".glsl"))
         list.push_back({[path] { return build(path); }, pictureVertexAttributes(), {{.powerOfTwo = gpu::ShaderUse::Both}}});
 });

@@ -182,7 +182,7 @@ struct PictureShader : gpu::Shader {
     gpu::TriangleBuffer square{{{2}}};
 };
 
-const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
+const gpu::ShadersAhead shadersOfPuppets([](gpu::ShadersAhead::List& list) {
     using gpu::ShaderUse;
     using enum FigureShader::Kind;
     constexpr gpu::State inSpace{.testsDepth = true}, inShadow{.testsDepth = true, .writesDepth = true};
@@ -202,7 +202,7 @@ const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
         {{.levels = 1}, {.state = inSpace, .levels = 1}, {.clipping = ShaderUse::Within, .levels = 1}}});
 });
 
-constexpr double evictAfterSeconds = 20;
+constexpr double forgetAfterSeconds = 20;
 
 struct PuppetPictures {
     struct Entry { std::shared_ptr<const PuppetPicture> picture; const FigureAtlas* figure; double seenAt; };      // seenAt: last drawn
@@ -286,7 +286,7 @@ void forgetPicturesOf(const FigureAtlas& figure) {
 void forgetOldPictures() {
     double now = host().clock.realNow();
     // The current time can also be earlier than `seenAt`, because each test has its own clock.
-    pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > evictAfterSeconds; });
+    pictures().forget([now](auto& entry) { return std::abs(now - entry.seenAt) > forgetAfterSeconds; });
 }
 
 // Moves a picture by less than a pixel, so that each of its pixels covers exactly one pixel of the screen. Pictures that are also drawn in

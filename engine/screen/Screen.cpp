@@ -54,8 +54,6 @@ Matrix matrixFor(const Camera* camera, const DrawOrder::Layer& layer, const Grap
     return Matrix::compose(eye + offset * part, Quaternion::look({ahead.x, 0, ahead.z}), t.worldScale() * part);
 }
 
-constexpr Rectangle everywhere{{-1, -1}, {2, 2}};
-
 // The area of a camera in pixels. It can extend beyond the picture.
 struct PixelArea { int left, bottom, width, height; };
 PixelArea pixelAreaOf(const Camera& camera, const gpu::Surface& in) {

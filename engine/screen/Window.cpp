@@ -21,7 +21,7 @@
 namespace engine {
 namespace {
 
-[[noreturn]] void fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+[[noreturn]] void failWithSdlError(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
 constexpr const char* fullScreen = "IsFullScreen";           // the preference that stores whether the window fills the screen
 
@@ -81,7 +81,7 @@ struct Window::System {
             wasCreatedFullScreen ? whole.w : width, wasCreatedFullScreen ? whole.h : height, flags);
         if (window) SDL_SetWindowMinimumSize(window, 640, 480);
         if (window) context = SDL_GL_CreateContext(window);
-        if (!context) fail("the window can't be opened");
+        if (!context) failWithSdlError("the window can't be opened");
         gpu::begin();
     }
 
@@ -153,7 +153,7 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // so that a signal always ends a hidden game immediately
     }
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) fail("there is no display");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) failWithSdlError("there is no display");
     SDL_GL_LoadLibrary(nullptr);                               // stays loaded, so that the next window opens faster
     auto& s = *mSystem;
     s.isHidden = options.isHidden;

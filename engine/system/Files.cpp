@@ -175,7 +175,7 @@ std::string readFile(const fs::path& path) {
     std::size_t size = 0;                      // number of bytes that were read
     for (;;) {
         if (size == bytes.size()) bytes.resize(size + std::max<std::size_t>(size / 2, 16 * 1024));
-        auto count = read(file.handle, bytes.data() + size, bytes.size() - size);
+        auto count = ::read(file.handle, bytes.data() + size, bytes.size() - size);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) fail(path, "can't be read");
         if (count == 0) break;

@@ -1,13 +1,13 @@
 #include "game/kernel/DateTimeManager.h"
 #include <cstdio>
 
-using namespace std::chrono;
-
-DateTimeManager::Time DateTimeManager::Midnight(int y, int m, int d) { return local_days(year(y) / month(unsigned(m)) / day(unsigned(d))); }
+DateTimeManager::Time DateTimeManager::Midnight(int y, int m, int d) {
+    return std::chrono::local_days(std::chrono::year(y) / m / d);
+}
 
 DateTimeManager::Time DateTimeManager::GetCurrentTime() {
     auto t = engine::host().clock.local();
-    return Midnight(t.tm_year + 1900, t.tm_mon + 1, t.tm_mday) + hours(t.tm_hour) + minutes(t.tm_min) + seconds(t.tm_sec);
+    return Midnight(t.tm_year + 1900, t.tm_mon + 1, t.tm_mday) + std::chrono::seconds((t.tm_hour * 60 + t.tm_min) * 60 + t.tm_sec);
 }
 
 std::string DateTimeManager::GetDayOfWeek() {
@@ -21,7 +21,7 @@ bool DateTimeManager::IsTimeBetween(Time start, Time end) {
 }
 
 std::string DateTimeManager::TimeUntilMidnight() {
-    hh_mm_ss left(GetTimeUntil(Midnight() + days(1)));
+    std::chrono::hh_mm_ss left(GetTimeUntil(Midnight() + std::chrono::days(1)));
     char text[16];
     std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(left.hours().count()), int(left.minutes().count()), int(left.seconds().count()));
     return text;

@@ -34,4 +34,7 @@ private:
     DESCRIBED(PickACardPlayerSaveDataManager);
 };
 
+// The player's progress in the card game
+inline Model::PickACardPlayerSaveData& CardGameProgress() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
+
 }

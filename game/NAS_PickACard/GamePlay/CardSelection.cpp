@@ -8,8 +8,6 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-using enum NASCardType;
-
 namespace {
 
 template<class Card> InPlay<Card> as(const InPlay<RuntimeCardBase>& card) { return std::static_pointer_cast<Card>(card); }
@@ -26,6 +24,7 @@ View::INASHandOfCard& NASCardSelectDeselectStrategy::hand() { return mStateHolde
 View::IThreholdMeterManagerV2& NASCardSelectDeselectStrategy::meter() { return mStateHolder.UIScreen().ThresholdMeter(); }
 
 void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& card) {
+    using enum NASCardType;
     switch (card->CardType()) {
     case Action: SelectAction(as<RunTimeActionCard>(card)); break;
     case Target: SelectTarget(as<RunTimeCardNASTarget>(card)); break;
@@ -54,6 +53,7 @@ void NASCardSelectDeselectStrategy::OnSelectCard(const InPlay<RuntimeCardBase>& 
 }
 
 void NASCardSelectDeselectStrategy::OnDeselectCard(const InPlay<RuntimeCardBase>& card) {
+    using enum NASCardType;
     switch (card->CardType()) {
     case Action: DeselectAction(); break;
     case Target: DeselectTarget(as<RunTimeCardNASTarget>(card)); break;
@@ -72,7 +72,7 @@ void NASCardSelectDeselectStrategy::OnDeselectCard(const InPlay<RuntimeCardBase>
 
 void NASCardSelectDeselectStrategy::SelectAction(InPlay<RunTimeActionCard> card) {
     auto& cards = chain().ActiveHand;
-    hand().SetListOfCardsInteractable(false, cards.GetListOfCardsExcept(Action, card->UniqueRuntimeId));
+    hand().SetListOfCardsInteractable(false, cards.GetListOfCardsExcept(NASCardType::Action, card->UniqueRuntimeId));
     chain().SelectedAcionCard = card;
     meter().SetAction(card->ActionCardType());
     auto& targets = chain().SelectedTargetCards;
@@ -80,11 +80,11 @@ void NASCardSelectDeselectStrategy::SelectAction(InPlay<RunTimeActionCard> card)
     if (!targets.empty()) ShowTargetAdjective();
     UpdateSelectableTargets();
     hand().SetListOfCardsInteractable(true, cards.GetAdverbCardsMatchingColors(card->ColorList()));
-    hand().SetListOfCardsInteractableByType(true, {WildMultiplierCard});
+    hand().SetListOfCardsInteractableByType(true, {NASCardType::WildMultiplierCard});
 }
 
 void NASCardSelectDeselectStrategy::DeselectAction() {
-    hand().SetListOfCardsInteractableByType(true, {Action});
+    hand().SetListOfCardsInteractableByType(true, {NASCardType::Action});
     chain().SelectedAcionCard = nullptr;
     DeselectTargets();
     UpdateSelectableTargets();
@@ -94,7 +94,8 @@ void NASCardSelectDeselectStrategy::DeselectAction() {
     mChainController = {};
     DeselectAll(chain().SelectedWildCards);
     DeselectAll(chain().SelectedHeroFinishers);
-    hand().SetListOfCardsInteractableByType(false, {HeroFinisher, AdverbMultiplier, WildMultiplierCard});
+    hand().SetListOfCardsInteractableByType(
+        false, {NASCardType::HeroFinisher, NASCardType::AdverbMultiplier, NASCardType::WildMultiplierCard});
     meter().ClearActionCard();
 }
 
@@ -107,7 +108,7 @@ void NASCardSelectDeselectStrategy::UpdateSelectableTargets() {
     auto& selected = chain().SelectedTargetCards;
     auto& action = chain().SelectedAcionCard;
     bool isComplete = int(selected.size()) >= (action ? action->NumberOfTargetsRequire() : 1);
-    for (auto& card : chain().ActiveHand.GetListOfCards(Target)) {
+    for (auto& card : chain().ActiveHand.GetListOfCards(NASCardType::Target)) {
         auto target = as<RunTimeCardNASTarget>(card);
         bool canBeTarget = !action
             || (selected.empty() ? target->CanBePrimaryTarget(action->ActionCardType())
@@ -161,7 +162,7 @@ void NASCardSelectDeselectStrategy::SetAdverbSelected(const InPlay<RunTimeAdverb
 
 void NASCardSelectDeselectStrategy::UpdateHeroFinishers() {
     auto& selected = chain().SelectedHeroFinishers;
-    for (auto& card : chain().ActiveHand.GetListOfCards(HeroFinisher)) {
+    for (auto& card : chain().ActiveHand.GetListOfCards(NASCardType::HeroFinisher)) {
         auto finisher = as<RunTimeHeroFinisherCard>(card);
         auto& action = chain().SelectedAcionCard;
         bool isSelectable = action && finisher->CanSupportAction(action->ActionCardType())

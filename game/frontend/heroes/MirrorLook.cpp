@@ -7,13 +7,13 @@
 DESCRIBE(FacialBlendshapesSlider, OPERATION_WITH(OnValueChanged, float))
 DESCRIBE(MirrorLook, MEMBER(IsMirror), MEMBER(Strength))
 
-static constexpr auto Pose = "MirrorPose", Face = "MirrorFace", FaceStrength = "MirrorFaceStrength";
+static constexpr auto PoseKey = "MirrorPose", FaceKey = "MirrorFace", FaceStrengthKey = "MirrorFaceStrength";
 
 void MirrorLook::Enabled() {
     auto puppet = object().get<Puppet>();
-    puppet->pose = preferences().text(Pose, puppet->pose);
-    puppet->face = preferences().text(Face, puppet->face);
-    puppet->setFaceStrength(preferences().real(FaceStrength, 1));
+    puppet->pose = preferences().text(PoseKey, puppet->pose);
+    puppet->face = preferences().text(FaceKey, puppet->face);
+    puppet->setFaceStrength(preferences().real(FaceStrengthKey, 1));
     if (!Strength) return;
     Strength->object().get<Slider>()->setQuietly(puppet->faceStrength());
     Strength->ValueChanged = {this, [puppet](float strength) { puppet->setFaceStrength(strength); }};
@@ -22,7 +22,7 @@ void MirrorLook::Enabled() {
 void MirrorLook::Step(float) {
     if (!IsMirror) return;
     auto puppet = object().get<Puppet>();
-    for (auto& [name, now] : {std::pair{Pose, puppet->pose}, std::pair{Face, puppet->face}})
+    for (auto& [name, now] : {std::pair{PoseKey, puppet->pose}, std::pair{FaceKey, puppet->face}})
         if (preferences().text(name) != now) preferences().set(name, now);
-    if (float now = puppet->faceStrength(); preferences().real(FaceStrength, 1) != now) preferences().set(FaceStrength, now);
+    if (float now = puppet->faceStrength(); preferences().real(FaceStrengthKey, 1) != now) preferences().set(FaceStrengthKey, now);
 }

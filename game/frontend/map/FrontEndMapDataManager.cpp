@@ -9,18 +9,17 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoUtils.h"
 
-using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Quenor_2_0::PlayerData::Controller::CardGameProgress;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 
 static const std::string Icons = "Prefabs/UI/PickACard/Icons/";
 
-static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 
 static const Tarnwick::NASPickACard::Model::HeroUnlockProgression* Rule(QuenorHeroID hero) {
     return PickACardDesignerDataManager::Get()->PlayerProgressionCollection.HeroUnlockingData.find(hero);
 }
 
-bool FrontEndMapDataManager::IsHeroUnlocked(QuenorHeroID hero) { return Save().HeroUnlockedStatus[hero]; }
+bool FrontEndMapDataManager::IsHeroUnlocked(QuenorHeroID hero) { return CardGameProgress().HeroUnlockedStatus[hero]; }
 
 Ref<Object> FrontEndMapDataManager::GetHeroIcon(QuenorHeroID hero) {
     auto icon = loadTemplate(Icons + "HeroIcons/" + std::string(nameOf(hero)));
@@ -67,7 +66,7 @@ QuenorHeroID FrontEndMapDataManager::CheckNextHeroToUnlock() {
 
 int FrontEndMapDataManager::MissingMasterminds(QuenorHeroID hero) {
     auto* rule = Rule(hero);
-    return (rule ? rule->pointRequired : 0) - Save().MastermindFinished;
+    return (rule ? rule->pointRequired : 0) - CardGameProgress().MastermindFinished;
 }
 
 bool FrontEndMapDataManager::ComesWithMasterminds(QuenorHeroID hero) { return Rule(hero); }

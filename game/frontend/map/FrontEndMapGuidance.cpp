@@ -16,23 +16,23 @@
 #include "game/services/parents/VelmoReviewManager.h"
 #include "game/ui/UIPopupCollection.h"
 
+using Quenor_2_0::PlayerData::Controller::CardGameProgress;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
 using Tarnwick::NASPickACard::GamePlay::Narrate;
 using enum OnBoardingEventUniqueId;
 
-static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 
 void FrontEndMapScreen::InitializeOnboarding() {
     HalcyreTower_->setActive(false);
-    Save().HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
+    CardGameProgress().HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
     ReportEvent("FTUE_jorrun");
     ShowNewHero(QuenorHeroID::jorrun, {this, &FrontEndMapScreen::OnBoardingShowCharacter});
 }
 
 void FrontEndMapScreen::OnBoardingShowCharacter() {
     InitialiseHero();
-    ProgressController_->InitialiseProgress(Save().StoryProgressionStep);
+    ProgressController_->InitialiseProgress(CardGameProgress().StoryProgressionStep);
     RemoveIcons();
     Explain(HeroIcon_, "VARORA_Frontend_Character", Action(this, &FrontEndMapScreen::OnBoardingSwitchCharacter));
 }

@@ -24,6 +24,7 @@
 #include "game/ui/UITweens.h"
 #include <algorithm>
 
+using Quenor_2_0::PlayerData::Controller::CardGameProgress;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::Narrate;
 using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
@@ -32,7 +33,6 @@ using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 using Lookups = FrontEndMapDataManager;
 using enum QuenorHeroID;
 
-static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 
 std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndMapScreen::CharacterButtons() const {
     return object().findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All);
@@ -45,12 +45,12 @@ void FrontEndMapScreen::InitialiseHeroButtons() {
 
 void FrontEndMapScreen::InitialiseHero() {
     InitialiseHeroButtons();
-    if (!Lookups::IsHeroUnlocked(Save().CurrentSelectHero)) {
-        Save().HeroUnlockedStatus[tovira] = true;
-        Save().CurrentSelectHero = tovira;
+    if (!Lookups::IsHeroUnlocked(CardGameProgress().CurrentSelectHero)) {
+        CardGameProgress().HeroUnlockedStatus[tovira] = true;
+        CardGameProgress().CurrentSelectHero = tovira;
         InitialiseHeroButtons();
     }
-    OnSelectCharacter(Save().CurrentSelectHero);
+    OnSelectCharacter(CardGameProgress().CurrentSelectHero);
 }
 
 // Two heroes join when the player has completed their story. If the save file with the heroes was lost, it can happen that both should join
@@ -60,9 +60,9 @@ void FrontEndMapScreen::RecruitForStories() { if (!RecruitForStory(cadrel, "Cadr
 bool FrontEndMapScreen::RecruitForStory(QuenorHeroID hero, const std::string& storyRun) {
     auto& finished = PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CompletedStoryRun;
     if (Lookups::IsHeroUnlocked(hero) || std::find(finished.begin(), finished.end(), storyRun) == finished.end()) return false;
-    Save().HeroUnlockedStatus[hero] = true;
-    Save().HerobarNeedAutoScroll = true;
-    Save().HeroNewlyUnlocked = hero;
+    CardGameProgress().HeroUnlockedStatus[hero] = true;
+    CardGameProgress().HerobarNeedAutoScroll = true;
+    CardGameProgress().HeroNewlyUnlocked = hero;
     ShowNewHero(hero, {this, &FrontEndMapScreen::ReloadCharacter});
     return true;
 }
@@ -104,7 +104,7 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
         button->OnHeroSelect(button->HeroID == hero);
         if (button->HeroID == hero) button->Pulse(false);
     }
-    if (Save().HeroNewlyUnlocked == hero) Save().HeroNewlyUnlocked = tovira;
+    if (CardGameProgress().HeroNewlyUnlocked == hero) CardGameProgress().HeroNewlyUnlocked = tovira;
 
     CharacterSelection_->setActive(false);
     if (auto view = mViewBaseContainer.as<FrontEndUIView>()) view->OnClickClickHero();
@@ -127,9 +127,9 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
     Pointing_->Off();                          // hides the pointing hand, because the bar covers the object at which it points
     slide->AnimateForwardFromCurrentValue();
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
-    auto newHero = Save().HeroNewlyUnlocked;
+    auto newHero = CardGameProgress().HeroNewlyUnlocked;
     for (auto& button : CharacterButtons()) if (newHero != tovira && button->HeroID == newHero) button->Pulse(true);
-    if (!std::exchange(Save().HerobarNeedAutoScroll, false)) return;
+    if (!std::exchange(CardGameProgress().HerobarNeedAutoScroll, false)) return;
     constexpr float offset = 500;
     auto& content = HeroScroll_->content->transform;
     content.setPosition(Vector2(content.position().x - offset, content.position().y));
@@ -139,7 +139,7 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
 // neither, it shows the current hero, because a touch on the current hero closes the bar.
 Ref<Object> FrontEndMapScreen::HintTarget() const {
     if (!Curtain_->isSwitchedOn() || OnBoardingAction.hasListeners()) return nullptr;
-    auto wanted = Save().HeroNewlyUnlocked == tovira ? mSelectedHero : Save().HeroNewlyUnlocked;
+    auto wanted = CardGameProgress().HeroNewlyUnlocked == tovira ? mSelectedHero : CardGameProgress().HeroNewlyUnlocked;
     if (mSelectedRun && !CheckEligableHeroes(mSelectedRun))
         for (auto& hero : mSelectedRun->EligableHeroes) if (Lookups::IsHeroUnlocked(hero)) wanted = hero;
     for (auto& button : CharacterButtons()) if (button->HeroID == wanted) return &button->object();
@@ -154,9 +154,9 @@ void FrontEndMapScreen::Back() {
 void FrontEndMapScreen::OnClickUnlockCurrentHero() {
     auto next = Lookups::CheckNextHeroToUnlock();
     if (next != tovira) {
-        Save().HeroUnlockedStatus[next] = true;
-        Save().MastermindFinished = 0;
-        Save().HeroNewlyUnlocked = next;
+        CardGameProgress().HeroUnlockedStatus[next] = true;
+        CardGameProgress().MastermindFinished = 0;
+        CardGameProgress().HeroNewlyUnlocked = next;
         if (next == kestro) ReportEvent("FTUE_kestro");
         ReportEvent("Hero_Unlocked", {{"Hero_Unlocked", std::string(nameOf(next))}});
         ShowNewHero(next, {this, &FrontEndMapScreen::ReloadCharacter});
@@ -165,8 +165,8 @@ void FrontEndMapScreen::OnClickUnlockCurrentHero() {
 }
 
 void FrontEndMapScreen::UnlockNewHeroDebug(QuenorHeroID heroID) {
-    Save().HeroUnlockedStatus[heroID] = true;
-    Save().MastermindFinished = 0;
+    CardGameProgress().HeroUnlockedStatus[heroID] = true;
+    CardGameProgress().MastermindFinished = 0;
     ShowNewHero(heroID, {this, &FrontEndMapScreen::ReloadCharacter});
 }
 
@@ -189,5 +189,5 @@ void FrontEndMapScreen::ReloadCharacter() {
 
 void FrontEndMapScreen::CheckHeroDeckNewlLabelState() {
     auto deck = PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(GlobalData::Get()->ActiveSelectedHero);
-    HeroDeckButton_->SetNewLabelState(deck && Save().DictionaryProgressData.CheckIfAnyHeroDeckCardsAreNew(deck));
+    HeroDeckButton_->SetNewLabelState(deck && CardGameProgress().DictionaryProgressData.CheckIfAnyHeroDeckCardsAreNew(deck));
 }

@@ -13,11 +13,11 @@ DESCRIBE(FrontEndMapViewDebugger, MEMBER(DebugPanel_), MEMBER(RunsDropDownList_)
     MEMBER(StoryRunsDropDownList_), OPERATION(ToggleDebug), OPERATION(LoadRun), OPERATION(LoadStoryRun), OPERATION(UnlockHero),
     OPERATION(UnlockAllCollectables), OPERATION(LockAllCollectables), OPERATION(SimulateProgress))
 
+using Quenor_2_0::PlayerData::Controller::CardGameProgress;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 using Tarnwick::NASPickACard::Model::RunType;
 
-static auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 static auto AllRuns() { return PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns(); }
 
 void FrontEndMapViewDebugger::Created() { if (host().build != Build::Development) object().setActive(false); }
@@ -47,11 +47,11 @@ void FrontEndMapViewDebugger::LoadStoryRun() { if (auto run = StoryRunsDropDownL
 
 void FrontEndMapViewDebugger::UnlockHero() {
     auto hero = QuenorHeroID(HeroUnlockDropDownList_->choice());
-    if (!Save().HeroUnlockedStatus[hero]) Map()->UnlockNewHeroDebug(hero);
+    if (!CardGameProgress().HeroUnlockedStatus[hero]) Map()->UnlockNewHeroDebug(hero);
 }
 
 void FrontEndMapViewDebugger::SetCollectables(bool isFound) {
-    for (auto& [id, find] : Save().PlayerCollectableController.CollectableProgress) {
+    for (auto& [id, find] : CardGameProgress().PlayerCollectableController.CollectableProgress) {
         find.CollectedPieces = isFound ? find.NumberOfPieces : 0;
         find.IsNew = isFound;
     }
@@ -63,7 +63,7 @@ void FrontEndMapViewDebugger::SimulateProgress() {
         {CoreGamePlay, DictonaryScreen, HeroDeckScreen, FrontendMap, FirstGeneralRun, SecondGeneralRun, ThirdGeneralRun, FirstMastermindRun,
             OnboardingMastermindRunComplete, FirstAnnouncement, HalcyreTower1, HalcyreTower2, FirstSession, ShowRateMe})
         MarkOnboardingDone(flag);
-    auto& save = Save();
+    auto& save = CardGameProgress();
     save.StoryProgressionStep = 2;
     save.GeneralRunFinished = {"Run_HighStreet", "Run_ParkWalk"};
     for (auto hero : {QuenorHeroID::jorrun, QuenorHeroID::kestro, QuenorHeroID::quarrix, QuenorHeroID::lumira})

@@ -13,11 +13,10 @@
 #include <algorithm>
 #include <cctype>
 
-using namespace Tarnwick::NAS;
-using Store = NASObjectDataHandler;
-
+namespace Tarnwick::NAS {
 namespace {
 
+using Store = NASObjectDataHandler;
 constexpr auto DEFAULT_ACTION = "Throw";
 struct Partner { const char *Name, *Rig; };
 constexpr Partner Pedestrian{"the pedestrian", "Female_01Pedestrian_Theatre_Rig"}, Mercenary{"the mercenary", "Mercenary_01_Theatre_Rig"};
@@ -99,8 +98,10 @@ DemoObject chooseObject(const std::string& word, bool isVerb, const std::string&
 }
 
 }
+}
 
 WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
+    using namespace Tarnwick::NAS;
     bool isVerb = core.Type == SynonymType::Verb;
     auto actionId = actionFor(core);
     auto heroes = HeroSettingsManager::Get();

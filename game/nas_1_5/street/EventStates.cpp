@@ -27,7 +27,6 @@ using PlayerController::VelmoPlayerController;
 
 NASManager& game() { return *NASManager::Get(); }
 NASPlayerManager& player() { return *NASPlayerManager::Get(); }
-NASLiveDataHandler& liveData() { return *game().LiveDataHandler(); }
 VelmoNASEnvironmentScreen& eventScreen() { return *VelmoNASEnvironmentScreen::Current(); }
 EnumName SoundOf(AdjectiveSFXGroup group) {
     using enum GameSFX::SFX;

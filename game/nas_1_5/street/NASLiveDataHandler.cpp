@@ -9,6 +9,8 @@
 
 namespace Tarnwick::NAS_1_5 {
 
+NASLiveDataHandler& liveData() { return *NASManager::Get()->LiveDataHandler(); }
+
 DESCRIBE(NASLiveDataHandler)
 
 // ---- the event's things

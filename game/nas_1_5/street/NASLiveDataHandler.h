@@ -98,4 +98,6 @@ private:
     DESCRIBED(NASLiveDataHandler);
 };
 
+NASLiveDataHandler& liveData();               // the data of the event that is being played
+
 }

@@ -13,7 +13,9 @@
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include <algorithm>
 
-using namespace Tarnwick::NAS_1_5;
+using Tarnwick::NAS_1_5::NASStateController;
+using Tarnwick::NAS_1_5::NASStates;
+using Tarnwick::NAS_1_5::VelmoNASEnvironmentScreen;
 
 DESCRIBE(StreetBubble, MEMBER(Height))
 

@@ -39,7 +39,6 @@ Ref<UIOverlayViewBase> view() {
     auto views = VelmoUIManager::Get();
     return views ? views->ActiveOverlayView() : nullptr;
 }
-NASLiveDataHandler& liveData() { return *NASManager::Get()->LiveDataHandler(); }
 
 }
 

@@ -7,9 +7,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-using namespace std::chrono;
-
 std::optional<VelmoNetworkTime::Date> VelmoNetworkTime::Read(std::span<const unsigned char> reply) {
+    using namespace std::chrono;
     constexpr std::size_t size = 48, timeOffset = 40;
     if (reply.size() < size) return {};
     auto number = [&](std::size_t at) {

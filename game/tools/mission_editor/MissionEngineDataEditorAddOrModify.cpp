@@ -16,7 +16,6 @@ DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Header
 
 static constexpr float pageWidth = 636;         // same width as the form's page
 
-static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
 void MissionEngineDataEditorAddOrModify::Started() {
     Name_->OnEnd.add(this, [this](const std::string& name) { if (!name.empty()) ChangePerson("name", name); });

@@ -14,7 +14,6 @@ DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(
     REQUIRED(Form_), REQUIRED(Look_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(ToggleLook), OPERATION(Undo),
     OPERATION(Redo))
 
-static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
 void MissionEngineDataEditorPanelRight::Started() {
     fill(Tables_, Table_, EditorTables(), [this](Object& button, auto& table) {

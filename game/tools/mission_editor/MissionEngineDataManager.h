@@ -63,3 +63,5 @@ private:
     std::string mProblem;
     DESCRIBED(MissionEngineDataManager);
 };
+
+inline Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }

@@ -7,7 +7,6 @@ namespace Tarnwick::MissionSystem {
 
 DESCRIBE(MissionManager)
 
-static Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
 
 // Removes a random element and returns it. If the list is empty, returns a default value.
 template<class T> static T takeRandom(std::vector<T>& from) {

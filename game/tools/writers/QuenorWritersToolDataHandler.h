@@ -164,3 +164,5 @@ private:
     bool mHasMergedPanels = false;             // true if somebody else has added or removed panels in a comic that the writer has changed
     DESCRIBED(QuenorWritersToolDataHandler);
 };
+
+inline Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }

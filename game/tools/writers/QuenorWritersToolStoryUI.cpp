@@ -31,7 +31,6 @@ DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_),
     OPERATION(Undo), OPERATION(Redo), OPERATION(SaveSeries), OPERATION(PreviewScene), OPERATION(ExportSequence),
     OPERATION_WITH(ShowKind, std::string), OPERATION_WITH(CycleBackground, int))
 
-static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 
 void QuenorWritersToolStoryUI::Started() {
     for (int comic = 0; comic < int(Strips_.size()); ++comic) {

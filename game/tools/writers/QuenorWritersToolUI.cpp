@@ -17,7 +17,6 @@
 DESCRIBE(QuenorWritersToolUI, BASE(UIOverlayScreenBase), REQUIRED(ListRoot_), REQUIRED(ListItemTemplate_), REQUIRED(Photographer_),
     REQUIRED(NewTitle_), REQUIRED(NewStory_), REQUIRED(Restore_), REQUIRED(Deleted_))
 
-static Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 static bool isDraft(const std::shared_ptr<const Series>& series) { return series->Availability != Availability::Available; }
 
 void QuenorWritersToolUI::Started() {

@@ -33,7 +33,6 @@ namespace {
 
 using NewEvent = QuenorWritersToolDataHandler::NewEvent;
 
-Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
 SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
 const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
 

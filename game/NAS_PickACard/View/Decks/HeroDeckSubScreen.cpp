@@ -21,11 +21,11 @@ DESCRIBE(HeroDeckSubScreenBase, MEMBER(Tab), MEMBER(DeckRoot_), MEMBER(HiddenCar
 
 using Controller::PickACardDesignerDataManager;
 using Controller::PickACardRunTimeDataManager;
+using Quenor_2_0::PlayerData::Controller::CardGameProgress;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 namespace {
 
-auto& Save() { return PickACardPlayerSaveDataManager::Get()->ActiveData; }
 std::string NameOf(const RuntimeCardBase& card) { return StringExtensions::ToUpper(card.CardName()); }
 
 // ---- the kinds of cards
@@ -84,7 +84,8 @@ void HeroDeckSubScreenBase::LoadCards() {
 }
 
 void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
-    bool isFaceUp = kindOf(Tab).isFaceUp, isDiscovered = Save().DictionaryProgressData.IsCardDiscoverd(card->CardType(), card->CardId());
+    bool isFaceUp = kindOf(Tab).isFaceUp;
+    bool isDiscovered = CardGameProgress().DictionaryProgressData.IsCardDiscoverd(card->CardType(), card->CardId());
     if (!isDiscovered && !isFaceUp) {
         instantiate(HiddenCard_, DeckRoot_);
         return;
@@ -108,7 +109,8 @@ void HeroDeckSubScreenBase::AddCard(const InPlay<RuntimeCardBase>& card) {
     object->setActive(true);
     view->SetCardTurned(isFaceUp);
     if (!isDiscovered) return;
-    face->SetNewCardLabelState(Save().DictionaryProgressData.IsCardDiscoverdAndIsNewlyDiscoverdCard(card->CardType(), card->CardId()));
+    auto& discoveries = CardGameProgress().DictionaryProgressData;
+    face->SetNewCardLabelState(discoveries.IsCardDiscoverdAndIsNewlyDiscoverdCard(card->CardType(), card->CardId()));
     mCardsOnScreen.push_back(view);
     AddToIndex(*card, object);
 }
@@ -123,7 +125,7 @@ void HeroDeckSubScreenBase::AddToIndex(const RuntimeCardBase& card, Ref<Object> 
 
 void HeroDeckSubScreenBase::ShowLevel(VARORAHeroDeckCard& face, const InPlay<RuntimeCardBase>& card) const {
     if (auto& level = card->CardLevelInfo) face.SetLevelStar(level->Level, true);
-    auto* deck = Save().GetHeroDeck(mDeckId);
+    auto* deck = CardGameProgress().GetHeroDeck(mDeckId);
     auto* levels = PickACardDesignerDataManager::Get()->CardLevelingDataCollection.GetCardLevelingInfo(card->CardType());
     if (!face.showLevel || !deck || !levels || !card->CardLevelInfo) return;
     auto& experience = Tab == HesoDecksScreenTab::Actions ? deck->ActionEXP : deck->AdverbEXP;
@@ -176,7 +178,7 @@ void HeroDeckSubScreenBase::SnapTo(const std::string& key) {
 void HeroDeckSubScreenBase::OnClickCard(Ref<Object> card) {
     auto face = card->get<VARORAHeroDeckCard>();
     face->SetNewCardLabelState(false);
-    Save().DictionaryProgressData.MarkCardNoLongerNewlyDiscoverdCard(face->cardBase->CardType(), face->cardBase->CardId());
+    CardGameProgress().DictionaryProgressData.MarkCardNoLongerNewlyDiscoverdCard(face->cardBase->CardType(), face->cardBase->CardId());
     CheckNewLabelState(Tab);
     CardInfo_->object().setActive(true);
     CardInfo_->LoadCardPrefab(card, !face->HeroDecks.empty());
