@@ -171,20 +171,24 @@ bool UserSaveDataManager::IsNewGame() {
     return !series || (*series)->IsFreeRoam || !(*series)->HasIssue(ActiveProfile().LastActPlayed);
 }
 
+void UserSaveDataManager::PlayIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) {
+    LoadIssueData(seriesId, issueNumber, heroId);
+    if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(heroId);
+    auto missions = manager<IMissions>();
+    if (missions && !missions->StartNewIssue(seriesId, issueNumber, heroId, macGuffin)) return;
+    auto& seenScenes = ActiveUserActData()->UnlockedTheatre;
+    bool hasSeenIntro = std::find(seenScenes.begin(), seenScenes.end(), nameOf(WritersToolSceneType::Issue1Intro)) != seenScenes.end();
+    GameContextManager::Get()->ChangeContext(hasSeenIntro ? GameContextId::Explore : GameContextId::IntroPanels);
+}
+
 void UserSaveDataManager::ContinueGame() {
     if (IsNewGame()) return;
-    auto& profile = ActiveProfile();
+    auto profile = ActiveProfile();            // a copy, because PlayIssue saves, and saving can replace the profile (SaveFile.h)
     auto series = Guid::of(profile.LastIssuePlayed).value();
     auto hero = profile.LastHeroPlayed.str();
     int issue = profile.LastActPlayed;
     if (!Find(series, hero, issue)) CreateNewActProfile(series, issue, hero);      // creates new save data if the issue's old data was lost
-    LoadIssueData(series, issue, hero);
-    if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(hero);
-    auto missions = manager<IMissions>();
-    if (missions && !missions->StartNewIssue(series, issue, hero, profile.MacGuffin)) return;
-    auto& seenScenes = ActiveUserActData()->UnlockedTheatre;
-    bool hasSeenIntro = std::find(seenScenes.begin(), seenScenes.end(), nameOf(WritersToolSceneType::Issue1Intro)) != seenScenes.end();
-    GameContextManager::Get()->ChangeContext(hasSeenIntro ? GameContextId::Explore : GameContextId::IntroPanels);
+    PlayIssue(series, issue, hero, profile.MacGuffin);
 }
 
 void UserSaveDataManager::CompleteIssue() {

@@ -31,7 +31,8 @@ struct IHeroRegistry {
 };
 struct IMissions {
     virtual ~IMissions() = default;
-    // Returns false, and changes nothing, if there is no such story.
+    // Returns false, and changes nothing, if there is no such issue. `macGuffin` is the id of the object that the story is about. If it is
+    // empty, an issue with saved progress keeps its object, and any other issue gets a random one.
     virtual bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) = 0;
 };
 
@@ -46,16 +47,21 @@ public:
     void Save();                           // does nothing in the tutorial; a failure is logged, and the next save tries again
     void InitialiseProfile();              // replaces the profile by a new one, and saves it
 
-    // The series that is being played; null before the first one.
+    // The series that was started or continued last; null if there was none since the game started.
     const std::shared_ptr<UserSeriesProfile>& ActiveUserSeriesData() const { return mActiveUserSeriesData; }
     void SetActiveUserSeriesData(std::shared_ptr<UserSeriesProfile>);
     // The issue that is being played. Never null: in the tutorial, and before the first issue, this is a record that is never saved.
     std::shared_ptr<UserIssueProfile> ActiveUserActData() const;
     void SetActiveUserActData(std::shared_ptr<UserIssueProfile>);
 
-    // To start a new issue, call both functions in this order. To continue a saved issue, call only LoadIssueData.
+    // Creates new save data for an issue. This replaces the issue's old data.
     void CreateNewActProfile(const Guid& seriesId, int issueNumber, const std::string& heroId);
+    // Makes an issue the current one. Throws if the hero has no save data in the series.
     void LoadIssueData(const Guid& seriesId, int issueNumber, const std::string& heroId);
+    // Starts or continues an issue that has save data. Shows its intro comic first, if the hero hasn't seen it yet. Then the player is in
+    // the city. `macGuffin`: see IMissions. Call this only while the player isn't in the city: MissionController::BeginNextIssue gives the
+    // reason.
+    void PlayIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin);
     void CompleteIssue();
     bool IsNewGame();                      // true if there is no story to continue
     void ContinueGame();                   // continues the story that was started last
@@ -89,7 +95,7 @@ private:
     void IndexStories();
     void MergeStories();
     bool SaveStories();
-    UserSeriesProfile& Series() const;     // the series that is or was last played; throws before the first one
+    UserSeriesProfile& Series() const;     // like ActiveUserSeriesData(), but throws if there is no such series
     std::shared_ptr<UserSeriesProfile> Find(const Guid& seriesId, const std::string& heroId) const;
     std::shared_ptr<UserIssueProfile> Find(const Guid& seriesId, const std::string& heroId, int issueNumber) const;
 

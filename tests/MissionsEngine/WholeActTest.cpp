@@ -1,4 +1,5 @@
 // Simulated children play whole acts of the real game: with random touches, with good choices, or by following the pointing hand.
+#include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
@@ -7,6 +8,10 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/controller/NASController.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/ui/UIPopupCollection.h"
+#include "game/ui/VelmoUIManager.h"
+#include "game/world/TraversalUIView.h"
+#include "game/world/view/UIScreenTranversalEndGame.h"
 #include "tests/Child.h"
 #include "tests/Deeds.h"
 #include "tests/InParts.h"
@@ -21,6 +26,25 @@ struct WholeAct : CityWalk {
         arrive(GameContextId::FrontEnd);
         UserSaveDataManager::Get()->ContinueGame();
         arrive(GameContextId::Explore);
+    }
+    // Starts an act as if the hero lumira had already won its last event. So the act begins with its last comic.
+    void startAtLastComic(const Guid& series, int act) {
+        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+        arrive(GameContextId::FrontEnd);
+        auto saves = UserSaveDataManager::Get();
+        saves->CreateNewActProfile(series, act, "lumira");
+        auto& played = *saves->GetIssueSaveDataForHero(series, "lumira")->Acts.at(std::size_t(act));
+        played.UnlockedTheatre.push_back("Issue1Intro");
+        played.IsActCompleted = true;
+        StartStory(series, act, "lumira");
+    }
+    // Reads the last comic of the story's first act. The end screen is then open.
+    void finishFirstAct(const Guid& series) {
+        startAtLastComic(series, 0);
+        arrive(GameContextId::StoryBeatOutro);
+        EXPECT_TRUE(Child(game, game, 1).playUntil("Explore", 100));
+        arrive(GameContextId::Explore);
+        ASSERT_TRUE(game.sees("Part 1 is done!"));
     }
     void touchAtRandom(unsigned seed, int frameRate, double seconds) {
         Child wild(game, game, seed);
@@ -131,43 +155,50 @@ TEST_P(FullComicCollection, DoesNotStopAPlayerWhoFollowsThePointingHand) {
     pages.ComicPanels.emplace_back();
     for (int i = 0; i < ComicRecorderManager::Get()->NumComicSlots(); ++i)
         ASSERT_TRUE(SavedComics::SaveCompletedComic(pages, series, "lumira", act));
-    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
-    arrive(GameContextId::FrontEnd);
-    auto saves = UserSaveDataManager::Get();
-    saves->CreateNewActProfile(series.UniqueID, act, "lumira");
-    auto& played = *saves->GetIssueSaveDataForHero(series.UniqueID, "lumira")->Acts.at(std::size_t(act));
-    played.UnlockedTheatre.push_back("Issue1Intro");
-    played.IsActCompleted = true;
-    StartStory(series.UniqueID, act, "lumira");
+    startAtLastComic(series.UniqueID, act);
     TrustingHand child(game);
     auto goal = GetParam() ? GameContextId::FrontEnd : GameContextId::IntroPanels;
     for (int i = 0; i < 600 && !IsIn(goal); ++i) child.act();
     EXPECT_TRUE(IsIn(goal)) << currentMode();
     EXPECT_THAT(child.guesses, testing::IsEmpty());
     EXPECT_THAT(SavedComics::GetSavedComics(series.UniqueID, act), testing::SizeIs(ComicRecorderManager::Get()->NumComicSlots()));
-    EXPECT_TRUE(saves->IsPreviousIssueFinished(series.UniqueID, "lumira", act + 1));
+    EXPECT_TRUE(UserSaveDataManager::Get()->IsPreviousIssueFinished(series.UniqueID, "lumira", act + 1));
 }
 INSTANTIATE_TEST_SUITE_P(, FullComicCollection, testing::Bool(), [](auto& info) { return info.param ? "AtTheEnd" : "BetweenTwoParts"; });
+
+// The next act starts while the player is still in the street of the old one. The second time, the player has already begun the next act,
+// so its intro comic isn't shown again.
+TEST_F(WholeAct, NextActHasItsOwnStreetAndEvents) {
+    auto series = SeriesCollection::Library()->Series.begin()->first;
+    auto missions = Tarnwick::MissionSystem::MissionController::Get();
+    auto places = LocationHandler::Get();
+    for (bool hasSeenIntro : {false, true}) {
+        SCOPED_TRACE(hasSeenIntro ? "without the intro comic" : "with the intro comic");
+        finishFirstAct(series);
+        auto oldStreet = places->CurrentMapSceneName();
+        auto& popups = VelmoUIManager::Get()->ActiveOverlayView()->PopupLibrary();
+        auto endScreen = popups.GetPopUp<EndGamePopup>(TraversalViewPopups::EndGamePopup);
+        endScreen->OnClickNext();
+        endScreen->OnClickOption02();          // a second finger on "Go home": must not complete the next act, which has already begun
+        EXPECT_FALSE(UserSaveDataManager::Get()->IsPreviousIssueFinished(series, "lumira", 2));
+        game.run(1);
+        EXPECT_TRUE(Child(game, game, 1).playUntil("Explore", 100));
+        arrive(GameContextId::Explore);
+        EXPECT_EQ(missions->ActiveIssueNumber(), 1);
+        EXPECT_THAT(missions->EventController().EventsOnMap(), testing::SizeIs(testing::Ge(3u)));
+        ASSERT_NE(places->CurrentMapSceneName(), oldStreet);
+        EXPECT_TRUE(game.scenes.isLoaded(places->CurrentMapSceneName()));
+        EXPECT_FALSE(game.scenes.isLoaded(oldStreet));
+    }
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
 
 // The comic of a finished act must be saved if the player returns to the front end, and also if the game is closed while the comic is read.
 // It may only be lost if the player refuses to save it.
 TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     auto series = SeriesCollection::Library()->Series.begin()->first;
     auto saves = UserSaveDataManager::Get();
-    auto playToTheEnd = [&] {
-        GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
-        arrive(GameContextId::FrontEnd);
-        saves->CreateNewActProfile(series, 0, "lumira");
-        auto& act = *saves->GetIssueSaveDataForHero(series, "lumira")->Acts.front();
-        act.UnlockedTheatre.push_back("Issue1Intro");
-        act.IsActCompleted = true;
-        StartStory(series, 0, "lumira");
-        arrive(GameContextId::StoryBeatOutro);
-        EXPECT_TRUE(Child(game, game, 1).playUntil("Explore", 100));
-        arrive(GameContextId::Explore);
-        ASSERT_TRUE(game.sees("Part 1 is done!"));
-    };
-    playToTheEnd();
+    finishFirstAct(series);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1))
         << "the comic must be saved at once, because the game may be closed";
     EXPECT_TRUE(saves->IsNewGame());
@@ -175,7 +206,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     arrive(GameContextId::FrontEnd);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(1));
 
-    playToTheEnd();
+    finishFirstAct(series);
     game.tap("\"Read my comic\"");
     arrive(GameContextId::ComicViewer);
     game.tap("BackButton");
@@ -188,7 +219,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     EXPECT_THAT(shelf, testing::SizeIs(2));
     EXPECT_EQ(std::ranges::count(shelf, true, &Comic::Opened), 1) << "only the comic that was read";
 
-    playToTheEnd();
+    finishFirstAct(series);
     game.tap("\"Read my comic\"");
     arrive(GameContextId::ComicViewer);
     game.tap("BackButton");
@@ -199,7 +230,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     EXPECT_TRUE(saves->IsNewGame()) << "the act must be finished even if its comic isn't kept";
 
     // Players who stay in the city can play the rooms again, and try other sentences.
-    playToTheEnd();
+    finishFirstAct(series);
     game.tap("\"Stay in the city\"");
     game.run(1);
     game.tap("\"Yes\"");
@@ -220,11 +251,11 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
 
     // If the collection of comics is full, the comic viewer asks which comic to remove.
     for (int comics = 3; comics < ComicRecorderManager::Get()->NumComicSlots(); ++comics) {
-        playToTheEnd();
+        finishFirstAct(series);
         game.tap("\"Go home\"");
         arrive(GameContextId::FrontEnd);
     }
-    playToTheEnd();
+    finishFirstAct(series);
     game.tap("\"Stay in the city\"");
     game.run(1);
     game.tap("\"No\"");                        // answers the popup that says that the comic isn't saved yet
@@ -236,7 +267,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
 
     // The comic viewer also asks which comic to remove if the player continues with the next act. The player must be able to keep all
     // comics and play on.
-    playToTheEnd();
+    finishFirstAct(series);
     game.tap("\"What next?\"");
     arrive(GameContextId::ComicViewer);
     game.tap("BackButton");
@@ -253,7 +284,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     // once, and the act must be finished.
     Onboarding::OnboardingManager::Get()->SetActualOnboardinState(Onboarding::OnboardingState::CompletedLevel);
     SavedComics::DeleteComic(SavedComics::GetSavedComics(series, 0).front());
-    playToTheEnd();
+    finishFirstAct(series);
     game.tap("\"Read my comic\"");
     arrive(GameContextId::FrontEnd);
     EXPECT_THAT(SavedComics::GetSavedComics(series, 0), testing::SizeIs(ComicRecorderManager::Get()->NumComicSlots()));

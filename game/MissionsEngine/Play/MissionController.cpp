@@ -184,8 +184,13 @@ bool MissionController::GoOnToNextIssue() {
     return true;
 }
 
-// ChangeContext leaves the current mode, which clears the mission. So StartNewIssue is called after ChangeContext. If the player has
-// already started the next issue at an earlier time, that issue continues where it was.
+// If the player has already started the next issue at an earlier time, that issue continues where it was.
+//
+// UserSaveDataManager::PlayIssue can't be used here, because the player may still be in the old issue's street:
+// - StartNewIssue must follow ChangeContext. ChangeContext leaves the street, and removes all events from the map before it returns. In the
+//   other order, it would remove the events of the new issue.
+// - The next mode must be IntroPanels, even if the hero has seen the intro comic. On the way to any other mode, ExploreContext would
+//   try to unload the new issue's street instead of the old one.
 void MissionController::BeginNextIssue() {
     auto saves = UserSaveDataManager::Get();
     if (mMissionProgressTracker->Act().IsActCompleted) saves->CompleteIssue();

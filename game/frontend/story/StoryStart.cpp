@@ -1,9 +1,6 @@
 #include "game/frontend/story/StoryStart.h"
-#include "engine/core/World.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/kernel/ApplicationSpecific.h"
-#include "game/kernel/GameContextManager.h"
-#include "game/kernel/Manager.h"
 #include <algorithm>
 #include <ranges>
 
@@ -108,7 +105,7 @@ std::optional<StoryPart> SuggestedPart() {
     if (!saves) return {};
     auto& profile = saves->ActiveProfile();
     if (!saves->IsNewGame()) return StoryPart{*Guid::of(profile.LastIssuePlayed), profile.LastActPlayed, profile.LastHeroPlayed.str()};
-    // If the player's last game was a walk without a story, the profile doesn't say which act was played before.
+    // LastIssuePlayed is empty after the player has finished an act. Then the game suggests the next act of the same story.
     if (auto next = profile.LastIssuePlayed.empty() ? NextPart(profile) : std::nullopt) return next;
     for (auto find : {UnfinishedPart, UnreadPart})
         for (auto& played : profile.PlayedIssues | std::views::reverse)
@@ -126,14 +123,7 @@ void StartStory(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto saves = UserSaveDataManager::Get();
     auto macGuffin = MissionController::NoteAsPlayed(seriesId, actIndex);
     saves->Save();
-    saves->LoadIssueData(seriesId, actIndex, heroId);
-    if (auto heroes = manager<IHeroRegistry>()) heroes->SetHero(heroId);
-    auto missions = manager<IMissions>();
-    if (missions && !missions->StartNewIssue(seriesId, actIndex, heroId, macGuffin)) return;
-
-    auto act = saves->ActiveUserActData();
-    bool hasSeenIntro = act && std::ranges::count(act->UnlockedTheatre, Text(nameOf(WritersToolSceneType::Issue1Intro)));
-    GameContextManager::Get()->ChangeContext(hasSeenIntro ? GameContextId::Explore : GameContextId::IntroPanels);
+    saves->PlayIssue(seriesId, actIndex, heroId, macGuffin);
 }
 
 void StartStoryAfresh(const Guid& seriesId, int actIndex, const std::string& heroId) {

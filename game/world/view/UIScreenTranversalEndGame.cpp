@@ -59,9 +59,17 @@ void UIScreenTranversalEndGame::OnPopupClosed(Ref<UIPopupBase>) {
     mPopup->OnClose.remove(this, &UIScreenTranversalEndGame::OnPopupClosed);
 }
 
+// A second finger can touch another button in the same frame as "What next?". That button must do nothing: the next part of the story has
+// already begun, and the button would complete it.
+static bool IsNextPartStarting() {
+    auto modes = GameContextManager::Get();
+    return modes && modes->IsMiddleOfContextChange();
+}
+
 // If the player has finished or left the tutorial in the city, opens the shelf with all comics. If the player has never started it, or if
 // tutorials are switched off, opens this comic directly.
 void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
+    if (IsNextPartStarting()) return;
     mPopup->Hide();
     auto comics = manager<IIssueComics>();
     auto tutorial = Onboarding::OnboardingManager::Get();
@@ -75,6 +83,7 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
 }
 
 void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
+    if (IsNextPartStarting()) return;
     mPopup->Hide();
     if (Complete()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
@@ -90,6 +99,7 @@ bool UIScreenTranversalEndGame::Complete() {
 }
 
 void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
+    if (IsNextPartStarting()) return;
     auto comics = manager<IIssueComics>();
     bool isKept = !comics || comics->KeepStory();
     AskFirst("FREE ROAM?",
