@@ -1,9 +1,8 @@
 #include "game/VelmoTheater/Widgets/ConversationDialogs.h"
 #include "tests/TestGame.h"
 
+namespace ConversationDialogsHandler {
 namespace {
-
-using namespace ConversationDialogsHandler;
 
 struct Conversation : ::testing::Test, Target {
     TestGame game;
@@ -57,4 +56,5 @@ TEST_F(Conversation, NextConversationCanStartWhenTheLastOneEnds) {
     EXPECT_TRUE(talk->IsDialogActive());
 }
 
+}
 }

@@ -17,8 +17,13 @@ namespace panel_faults {
 struct Face { std::string name; Vector2 at; float radius; bool isPartOfThing; };
 
 inline Rectangle onStage(const Transform& stage, const Transform& from, const Rectangle& room) {
-    Vector2 low = stage.toLocal(from.toWorld(Vector3(room.min))).xy(), high = stage.toLocal(from.toWorld(Vector3(room.max()))).xy();
-    return {{std::min(low.x, high.x), std::min(low.y, high.y)}, {std::abs(high.x - low.x), std::abs(high.y - low.y)}};
+    Vector2 a = room.min, b = room.max(), low = stage.toLocal(from.toWorld(a)).xy(), high = low;
+    for (auto corner : {Vector2{a.x, b.y}, b, Vector2{b.x, a.y}}) {
+        auto at = stage.toLocal(from.toWorld(corner)).xy();
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    return {low, high - low};
 }
 
 inline float distance(const Rectangle& room, Vector2 point) {

@@ -18,9 +18,8 @@ Rectangle BoundsOf(const Object& thing, const Transform& stage, Find which) {
     Vector2 low = stage.toLocal(thing.transform.worldPosition()).xy(), high = low;
     for (auto& part : thing.findAllBelow<Graphic>(which)) {
         if (isSwitchedOff(part->object(), thing)) continue;
-        auto room = part->transform().rectangle();
-        for (auto corner : {room.min, room.max()}) {
-            auto at = stage.toLocal(part->transform().toWorld(Vector3(corner))).xy();
+        for (auto& corner : part->transform().worldCorners()) {
+            auto at = stage.toLocal(corner).xy();
             low = {std::min(low.x, at.x), std::min(low.y, at.y)};
             high = {std::max(high.x, at.x), std::max(high.y, at.y)};
         }
