@@ -56,7 +56,7 @@ struct Reader {
     }
 };
 
-struct Child {
+struct RandomChild {
     static constexpr float frame = 0.05f;      // seconds; long frames make the test faster
     TestGame& game;
     std::mt19937 chance;
@@ -140,7 +140,7 @@ struct Progress {
 };
 
 // Returns texts that can't be read and buttons that can't be touched in the open view. Ignores things that are still moving.
-Faults faultsNow(Child& child) {
+Faults faultsNow(RandomChild& child) {
     auto look = [] {
         auto views = VelmoUIManager::Get();
         auto view = views ? views->ActiveOverlayView() : nullptr;
@@ -168,7 +168,7 @@ TEST(PlayedByChance, RandomTapsNeverBlockTheGame) {
     game.host.chance.seed(std::uint64_t(seed));
     game.part<Shortcut>().mode = GameContextId::FrontEnd;
     game.load("01_Main");
-    Child child{game, std::mt19937(unsigned(seed))};
+    RandomChild child{game, std::mt19937(unsigned(seed))};
     Reader reader;
     auto* textListFile = std::getenv("READ");  // null: doesn't list the texts
     if (textListFile) child.reader = &reader;

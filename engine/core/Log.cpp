@@ -21,22 +21,22 @@ Sink& sink() {
     return *s;
 }
 
-void write(LogLevel level, std::string_view text, const SourceLocation& location) {
+void write(LogLevel level, std::string_view text, const char* file) {
     auto& s = sink();
     std::lock_guard lock(s.mutex);
     if (!s.isQuiet) {
         const char* mark = level == LogLevel::Error ? "ERROR " : level == LogLevel::Warning ? "warning " : "";
         std::fprintf(stderr, "%s%.*s\n", mark, int(text.size()), text.data());
     }
-    LogLine line{level, std::string(text), location.file_name()};
+    LogLine line{level, std::string(text), file};
     for (auto& [number, listener] : s.listeners) listener(line);
 }
 
 }
 
-void logInfo(std::string_view text, SourceLocation location) { write(LogLevel::Info, text, location); }
-void logWarning(std::string_view text, SourceLocation location) { write(LogLevel::Warning, text, location); }
-void logError(std::string_view text, SourceLocation location) { write(LogLevel::Error, text, location); }
+void logInfo(std::string_view text, const char* file) { write(LogLevel::Info, text, file); }
+void logWarning(std::string_view text, const char* file) { write(LogLevel::Warning, text, file); }
+void logError(std::string_view text, const char* file) { write(LogLevel::Error, text, file); }
 
 LogListener::LogListener(std::function<void(const LogLine&)> listener) {
     auto& s = sink();
@@ -66,7 +66,7 @@ std::string className(const std::type_info& type) {
     return colon == full.npos ? full : full.substr(colon + 1);
 }
 
-void logException(std::string_view what, SourceLocation location) {
+void logException(std::string_view what, const char* file) {
     std::string text(what);
     try {
         throw;
@@ -76,7 +76,7 @@ void logException(std::string_view what, SourceLocation location) {
     } catch (...) {
         text += ": an exception of an unknown type";
     }
-    write(LogLevel::Error, text, location);
+    write(LogLevel::Error, text, file);
 }
 
 }

@@ -1,7 +1,6 @@
 // The engine's log. Lines go to standard error and to all LogListeners. Any thread can write.
 #pragma once
 #include <functional>
-#include <source_location>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -16,10 +15,10 @@ struct LogLine {
     const char* file;                          // path of the source file that has logged the line
 };
 
-using SourceLocation = std::source_location;
-void logInfo(std::string_view text, SourceLocation = SourceLocation::current());
-void logWarning(std::string_view text, SourceLocation = SourceLocation::current());
-void logError(std::string_view text, SourceLocation = SourceLocation::current());
+// __builtin_FILE() is the path of the calling source file. Used instead of std::source_location, which clang 14 doesn't support.
+void logInfo(std::string_view text, const char* file = __builtin_FILE());
+void logWarning(std::string_view text, const char* file = __builtin_FILE());
+void logError(std::string_view text, const char* file = __builtin_FILE());
 
 // Calls a function for each line of the log until this object is destroyed. The function must not log.
 class LogListener {
@@ -35,12 +34,12 @@ private:
 void setLogQuiet(bool);      // true: no output to standard error; LogListeners still get all lines
 
 // Logs the current exception. Only for use in a catch block.
-void logException(std::string_view what, SourceLocation = SourceLocation::current());
+void logException(std::string_view what, const char* file = __builtin_FILE());
 std::string className(const std::type_info&);  // name of the class in the source code, without namespaces
 
 // Runs the call. If it throws, logs the exception with `what`, and returns false.
-template<class F> bool guarded(std::string_view what, F&& call, SourceLocation location = SourceLocation::current()) {
-    try { call(); return true; } catch (...) { logException(what, location); return false; }
+template<class F> bool guarded(std::string_view what, F&& call, const char* file = __builtin_FILE()) {
+    try { call(); return true; } catch (...) { logException(what, file); return false; }
 }
 
 }

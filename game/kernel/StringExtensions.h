@@ -22,7 +22,7 @@ struct StringExtensions {
 // Returns the value of the enumeration that has this name or this number. For any other text, returns the value 0.
 template<class E> E ToEnum(std::string_view text) {
     E value{};
-    int number;
+    int number = 0;
     if (engine::valueOf(text, value)) return value;
     auto read = std::from_chars(text.data(), text.data() + text.size(), number);
     return read.ec == std::errc{} && read.ptr == text.data() + text.size() ? E(number) : E{};

@@ -7,7 +7,6 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 using ::testing::SizeIs;
-using enum NASCardType;
 using enum NASCardColor;
 
 struct Dealing : ::testing::Test {
@@ -38,11 +37,11 @@ struct Dealing : ::testing::Test {
 TEST_F(Dealing, AHandHoldsUpToThreeActionsThatTheEventAllows) {
     addActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give, ActionCardType::Use});
     auto few = deck({"Use", "Attack"});
-    EXPECT_THAT(ids(few.GetNewEventHand().GetListOfCards(Action)), ElementsAre("Attack", "Use"));
+    EXPECT_THAT(ids(few.GetNewEventHand().GetListOfCards(NASCardType::Action)), ElementsAre("Attack", "Use"));
     auto all = deck();
     std::set<std::string> seen;
     for (int i = 0; i < 50; ++i) {
-        auto cards = ids(all.GetNewEventHand().GetListOfCards(Action));
+        auto cards = ids(all.GetNewEventHand().GetListOfCards(NASCardType::Action));
         EXPECT_THAT(std::set(cards.begin(), cards.end()), SizeIs(3));
         seen.insert(cards.begin(), cards.end());
     }
@@ -53,7 +52,7 @@ TEST_F(Dealing, OnlyAdverbsInColoursOfTheActionsAreDealt) {
     addActions({ActionCardType::Attack}); // the card Attack is red and yellow, so only adverbs in these colours may be dealt
     for (auto& card : {adverb("red", {Red}), adverb("blue", {Blue}), adverb("both", {Blue, Yellow})}) addCard(card);
     auto hand = deck().GetNewEventHand();
-    EXPECT_THAT(ids(hand.GetListOfCards(AdverbMultiplier)), ElementsAre("red", "both"));
+    EXPECT_THAT(ids(hand.GetListOfCards(NASCardType::AdverbMultiplier)), ElementsAre("red", "both"));
     EXPECT_THAT(ids(hand.GetAdverbCardsMatchingColors({Blue})), ElementsAre("both"));
 }
 
@@ -62,13 +61,14 @@ TEST_F(Dealing, AnUnlockedWildCardIsInTheNextHand) {
     for (int i = 0; i < 30; ++i) addCard(adverb("red", {Red}));
     auto wild = wildCard("wild");
     auto holds = [&](const ActiveEventHand& hand) {
-        return hand.GetListOfCards(WildMultiplierCard).size() == 1 && hand.GetListOfCards(AdverbMultiplier).size() == 2;
+        return hand.GetListOfCards(NASCardType::WildMultiplierCard).size() == 1
+            && hand.GetListOfCards(NASCardType::AdverbMultiplier).size() == 2;
     };
     auto d = deck();
     d.AddNewlyUnlockedCard(wild);
     EXPECT_TRUE(holds(d.GetNewEventHand()));
 
-    run.AddRuntimeCard(WildMultiplierCard, wild);
+    run.AddRuntimeCard(NASCardType::WildMultiplierCard, wild);
     run.GuranteeWildcard = wild;
     auto next = deck();
     EXPECT_FALSE(run.GuranteeWildcard);
@@ -82,11 +82,11 @@ TEST_F(Dealing, GuaranteedWildCardIsDealtOnceEvenIfItWasRemovedFromTheDeck) {
     auto d = deck();
     auto wild = wildCard("wild");
     d.AddNewlyUnlockedCard(wild);
-    d.RemoveCardList(WildMultiplierCard, {wild->UniqueRuntimeId, "unknown"});
+    d.RemoveCardList(NASCardType::WildMultiplierCard, {wild->UniqueRuntimeId, "unknown"});
     auto hand = d.GetNewEventHand();
-    EXPECT_THAT(ids(hand.GetListOfCards(AdverbMultiplier)), ElementsAre("red"));
-    EXPECT_THAT(ids(hand.GetListOfCards(WildMultiplierCard)), ElementsAre("wild"));
-    EXPECT_THAT(d.GetNewEventHand().GetListOfCards(WildMultiplierCard), IsEmpty());
+    EXPECT_THAT(ids(hand.GetListOfCards(NASCardType::AdverbMultiplier)), ElementsAre("red"));
+    EXPECT_THAT(ids(hand.GetListOfCards(NASCardType::WildMultiplierCard)), ElementsAre("wild"));
+    EXPECT_THAT(d.GetNewEventHand().GetListOfCards(NASCardType::WildMultiplierCard), IsEmpty());
 }
 
 TEST_F(Dealing, GuaranteedActionIsInEveryHand) {
@@ -94,12 +94,12 @@ TEST_F(Dealing, GuaranteedActionIsInEveryHand) {
     auto d = deck();
     d.SetGaranteedActionCard(true, ActionCardType::Throw);
     for (int i = 0; i < 20; ++i) {
-        auto cards = ids(d.GetNewEventHand().GetListOfCards(Action));
+        auto cards = ids(d.GetNewEventHand().GetListOfCards(NASCardType::Action));
         EXPECT_THAT(cards, SizeIs(3));
         EXPECT_EQ(cards.back(), "Throw");
     }
     d.SetGaranteedActionCard(true, ActionCardType::Use);          // has no effect, because the deck doesn't have this action
-    EXPECT_THAT(d.GetNewEventHand().GetListOfCards(Action), SizeIs(3));
+    EXPECT_THAT(d.GetNewEventHand().GetListOfCards(NASCardType::Action), SizeIs(3));
 }
 
 TEST_F(Dealing, SelectedFinisherCardIsDealtWithTheConfiguredProbability) {
@@ -109,14 +109,14 @@ TEST_F(Dealing, SelectedFinisherCardIsDealtWithTheConfiguredProbability) {
         hero.SetHeroFinisherSpawnRatio(chance);
         auto d = deck();
         int count = 0;
-        for (int i = 0; i < 200; ++i) count += d.GetNewEventHand().GetListOfCards(HeroFinisher).size();
+        for (int i = 0; i < 200; ++i) count += d.GetNewEventHand().GetListOfCards(NASCardType::HeroFinisher).size();
         return count;
     };
     EXPECT_EQ(dealt(1), 200);
     EXPECT_NEAR(dealt(0.5f), 100, 40);
-    EXPECT_THAT(ids(deck().GetCardList(HeroFinisher)), ElementsAre("first"));
+    EXPECT_THAT(ids(deck().GetCardList(NASCardType::HeroFinisher)), ElementsAre("first"));
     hero.SetSelectedHeroFinisherCards("second");
-    EXPECT_THAT(ids(deck().GetCardList(HeroFinisher)), ElementsAre("second"));
+    EXPECT_THAT(ids(deck().GetCardList(NASCardType::HeroFinisher)), ElementsAre("second"));
 }
 
 TEST_F(Dealing, MastermindAndNarrativeCardsShareOneLimitPerHand) {
@@ -124,21 +124,21 @@ TEST_F(Dealing, MastermindAndNarrativeCardsShareOneLimitPerHand) {
         {0, 5, 0, 3}, {5, 0, 3, 0}, {5, 5, 1, 1}, {0, 2, 0, 2}, {0, 0, 0, 0}};
     for (auto& c : cases) {
         run = {};
-        for (int i = 0; i < c.masterminds; ++i) run.AddRuntimeCard(Mastermind, mastermind(1));
-        for (int i = 0; i < c.narratives; ++i) run.AddRuntimeCard(Narrative, narrative(1));
+        for (int i = 0; i < c.masterminds; ++i) run.AddRuntimeCard(NASCardType::Mastermind, mastermind(1));
+        for (int i = 0; i < c.narratives; ++i) run.AddRuntimeCard(NASCardType::Narrative, narrative(1));
         auto hand = deck().GetNewEventHand();
-        EXPECT_THAT(hand.GetListOfCards(Mastermind), SizeIs(c.mastermindsDealt));
-        EXPECT_THAT(hand.GetListOfCards(Narrative), SizeIs(c.narrativesDealt));
+        EXPECT_THAT(hand.GetListOfCards(NASCardType::Mastermind), SizeIs(c.mastermindsDealt));
+        EXPECT_THAT(hand.GetListOfCards(NASCardType::Narrative), SizeIs(c.narrativesDealt));
     }
     run = {};
-    run.AddRuntimeCard(Narrative, narrative(0));
-    EXPECT_THAT(deck().GetNewEventHand().GetListOfCards(Narrative), IsEmpty());
+    run.AddRuntimeCard(NASCardType::Narrative, narrative(0));
+    EXPECT_THAT(deck().GetNewEventHand().GetListOfCards(NASCardType::Narrative), IsEmpty());
 }
 
 TEST_F(Dealing, DefeatedTargetsAreNotDealt) {
     auto d = deck();
     targets[0]->SetDefeted();
-    EXPECT_THAT(ids(d.GetNewEventHand().GetListOfCards(Target)), ElementsAre("t1"));
+    EXPECT_THAT(ids(d.GetNewEventHand().GetListOfCards(NASCardType::Target)), ElementsAre("t1"));
     EXPECT_EQ(d.GetTargetByIndex(0), targets[0]);
     EXPECT_EQ(d.GetTargetByIndex(2), nullptr);
 }
@@ -148,8 +148,8 @@ TEST_F(Dealing, HandGroupsItsCardsByTypeInAFixedOrder) {
     addCard(adverb("red", {Red}));
     addCard(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>("finisher"), CardLevel{}));
     hero.SetHeroFinisherSpawnRatio(1);
-    run.AddRuntimeCard(Narrative, narrative(1));
-    run.AddRuntimeCard(Mastermind, mastermind(1));
+    run.AddRuntimeCard(NASCardType::Narrative, narrative(1));
+    run.AddRuntimeCard(NASCardType::Mastermind, mastermind(1));
     EXPECT_THAT(
         ids(deck().GetNewEventHand().GetListOfCards()), ElementsAre("Attack", "t0", "t1", "narrative", "red", "finisher", "mastermind"));
 }

@@ -18,7 +18,7 @@ std::shared_ptr<GenericRun> add(NASPickACardRunCollection& runs, const char* id,
     return run;
 }
 
-std::set<std::string> ids(auto draw) {
+std::set<std::string> drawnRuns(auto draw) {
     std::set<std::string> all;
     for (int i = 0; i < 100; ++i) { auto run = draw(); all.insert(run ? run->RunUniqueId.str() : "none"); }
     return all;
@@ -32,14 +32,14 @@ TEST(Runs, RandomRunBelongsToTheMastermindIfPossible) {
     auto own = add(runs, "own", "story");
     auto shared = add(runs, "shared");
     auto ofStory = [&](DesignedRun offeredRun, MastermindId m = MastermindId::Vantor) {
-        return ids([&, offeredRun, m] { return runs.GetRandomRun(RunType::General, m, offeredRun); });
+        return drawnRuns([&, offeredRun, m] { return runs.GetRandomRun(RunType::General, m, offeredRun); });
     };
     EXPECT_THAT(ofStory(nullptr), ElementsAre("own"));
     EXPECT_THAT(ofStory(own), ElementsAre("shared"));
     EXPECT_THAT(ofStory(nullptr, MastermindId::Zorvath), ElementsAre("shared"));
     EXPECT_THAT(ofStory(shared, MastermindId::Zorvath), ElementsAre("own", "shared"))
         << "if any run is allowed, the offered run may come again";
-    EXPECT_THAT(ids([&] { return runs.GetRandomRun(RunType::Emergency, MastermindId::Vantor, nullptr); }), ElementsAre("none"));
+    EXPECT_THAT(drawnRuns([&] { return runs.GetRandomRun(RunType::Emergency, MastermindId::Vantor, nullptr); }), ElementsAre("none"));
 }
 
 TEST(Runs, SeveralRandomRunsAreAllDifferent) {

@@ -264,6 +264,20 @@ TEST_F(WordGame, PointingHandSuggestsAWordWithANewMeaningAtEachVisit) {
     EXPECT_NE(next->ID, "Throw") << "the player already has a word with this meaning";
 }
 
+TEST_F(WordGame, ChosenCategoryIsStillOpenAfterAVisitToTheWorkshop) {
+    preferences().set("WorkshopWords", 1);     // prevents the comic that plays before the first word
+    EXPECT_FALSE(game.Player::find("Catch"));
+    game.tap("Strength");
+    game.run(0.6);
+    game.tap("WorkshopButton");
+    game.run(1);
+    ASSERT_FALSE(game.Player::find("WorkshopButton"));
+    game.press("Escape");
+    game.run(1);
+    ASSERT_TRUE(game.Player::find("WorkshopButton"));
+    EXPECT_TRUE(game.Player::find("Catch"));
+}
+
 TEST_F(WordGame, BackButtonIsVisibleIfNoWordTutorialIsRunning) {
     UserSaveDataManager::Get()->DisableOnboarding = false;
     Onboarding::OnboardingManager::Get()->SetWordUnlockOnboardingState(Onboarding::OnboardingWordUnlockState::AbilitySelect);

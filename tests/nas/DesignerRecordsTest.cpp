@@ -5,9 +5,9 @@
 #include "game/nas/Words.h"
 #include "tests/TestGame.h"
 
+namespace Tarnwick::NAS {
 namespace {
 
-using namespace Tarnwick::NAS;
 using ::testing::ElementsAre;
 
 // An event can belong to a quest. A copy of such an event doesn't belong to the quest.
@@ -96,4 +96,5 @@ TEST(SentenceRecords, ChangesToTheCopyForARoomLeaveTheObjectUnchanged) {
     EXPECT_EQ(door.GetState("Shut"), nullptr);
 }
 
+}
 }

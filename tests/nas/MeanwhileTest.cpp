@@ -4,7 +4,7 @@
 #include "game/nas/room/Meanwhile.h"
 #include "tests/TestGame.h"
 
-using namespace Tarnwick::NAS;
+using Tarnwick::NAS::MeanwhilePath;
 
 TEST(Meanwhile, APathIsWalkedPointByPointWhileTheCameraFollows) {
     TestGame game;

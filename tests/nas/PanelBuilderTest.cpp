@@ -6,9 +6,9 @@
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "tests/TestGame.h"
 
+namespace Tarnwick::NAS {
 namespace {
 
-using namespace Tarnwick::NAS;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -163,4 +163,5 @@ TEST_F(PanelBuilder, BackgroundFitsThePlaceAndTheTimeOfDay) {
     }
 }
 
+}
 }

@@ -17,9 +17,9 @@
 #include "tests/TestGame.h"
 #include <cstdlib>
 
+namespace Tarnwick::NAS {
 namespace {
 
-using namespace Tarnwick::NAS;
 using Store = NASObjectDataHandler;
 
 struct SentencePanels : testing::Test {
@@ -190,4 +190,5 @@ TEST_F(SentencePanels, ContactPrintsWithManySmallPicturesAreSavedWithoutErrors) 
     EXPECT_THAT(world.errors(), testing::IsEmpty());
 }
 
+}
 }

@@ -19,9 +19,9 @@
 #include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
 
+namespace Tarnwick::NAS {
 namespace {
 
-using namespace Tarnwick::NAS;
 using testing::IsEmpty;
 
 struct SentenceScreen : testing::Test {
@@ -306,4 +306,5 @@ TEST(RoomCamera, CameraLooksStraightAheadAgainAfterASentence) {
     EXPECT_NEAR(turn(), 0, 0.1);
 }
 
+}
 }

@@ -11,9 +11,9 @@
 #include "tests/TestGame.h"
 #include <set>
 
+namespace Tarnwick::NAS {
 namespace {
 
-using namespace Tarnwick::NAS;
 using Store = NASObjectDataHandler;
 using ::testing::Contains;
 using ::testing::ElementsAre;
@@ -166,4 +166,5 @@ TEST(SentenceStore, RandomThingsAreChosenByTheirTags) {
     EXPECT_EQ(Store::GetUniqueObjectsWithTags({}).size(), 3u);
 }
 
+}
 }

@@ -71,7 +71,7 @@ TEST_F(ParentsCorner, SettingTheClockBackDoesNotExtendTheTimeLimit) {
 
 // ---- requests for a review of the game
 
-struct Shop : IReviewService {
+struct ReviewService : IReviewService {
     std::function<void(Ticket)> answer;
     std::vector<bool> launches;                            // for each call of LaunchReviewFlow(): true if it had a ticket
     void RequestReviewFlow(std::function<void(Ticket)> whenDone) override { answer = std::move(whenDone); }
@@ -82,7 +82,7 @@ struct Shop : IReviewService {
 };
 
 TEST(Reviews, EachReviewTicketOpensOnlyOneReviewPrompt) {
-    auto shop = std::make_shared<Shop>();
+    auto shop = std::make_shared<ReviewService>();
     VelmoReviewManager::Service = shop;
     TestGame game;
     game.add("<object><VelmoReviewManager/></object>");

@@ -13,6 +13,7 @@
 #include "game/tools/debug/CheatConsoleManager.h"
 #include "game/tools/debug/DebugUtils.h"
 #include "game/tools/debug/DeveloperCommandsManager.h"
+#include "game/tools/debug/LogCategories.h"
 #include "game/tools/demo/Examples.h"
 #include "game/tools/pages/Tip.h"
 #include "tests/TestGame.h"
@@ -245,11 +246,12 @@ TEST(DebugFilters, DecideWhichMessagesAreWritten) {
 TEST(LogFile, ContainsOnlyTheChosenCategories) {
     TestGame game;
     DebugConfig config;
-    for (auto filter : {MessageFilter::Scene, MessageFilter::Tools}) config.NamedFilters.push_back({filter, true});
+    for (auto filter : {MessageFilter::Scene, MessageFilter::System, MessageFilter::Tools}) config.NamedFilters.push_back({filter, true});
     DebugUtils::SaveDebugConfig(config);
     game.load("DeveloperTools");
     game.frames(2);
     logInfo("Said by a test");
+    guarded("Said by a test", [] { throw std::runtime_error("on purpose"); });             // has the category of the caller, too
     DebugUtils::Get().LogMessage(MessageFilter::Tools, "Said once");
     game.load("NoSuchScene");
     game.frames(1);
@@ -259,6 +261,13 @@ TEST(LogFile, ContainsOnlyTheChosenCategories) {
     EXPECT_THAT(text, ::testing::Not(::testing::HasSubstr("Said by a test")));
     EXPECT_THAT(text, ::testing::HasSubstr("[TOOLS]  - Said once"));
     EXPECT_EQ(text.find("Said once"), text.rfind("Said once"));
+}
+
+// The compiler gives some source files complete paths, and others paths relative to the build folder.
+TEST(LogFile, CategoryIsFoundWhereverTheProjectIs) {
+    for (auto& [file, category] : {std::pair("../../game/ui/UITweens.h", MessageFilter::UI),
+             {"/home/me/game/game/main.cpp", MessageFilter::Game}, {"/home/me/game/engine/core/World.cpp", MessageFilter::System}})
+        EXPECT_EQ(LogCategories::CategoryOf(file), category) << file;
 }
 
 TEST_F(DeveloperTools, TooltipIsShownWhileTheMouseRestsOnAnIcon) {

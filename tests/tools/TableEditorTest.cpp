@@ -140,6 +140,13 @@ TEST_F(TableEditor, DeletingARowShowsWhichRowsAreAffectedAndCanBeUndone) {
     expectAsBefore();
 }
 
+TEST_F(TableEditor, DeletedHeroCanBeAddedAgain) {
+    auto& heroes = TableOf(EditorPanel::HeroAddOrModifyData);
+    tables().Change([&] { heroes.Remove("quarrix"); });
+    EXPECT_FALSE(tables().HeroData->FindRow("quarrix"));
+    EXPECT_THAT(heroes.PeopleToAdd(), Contains(::testing::Field(&EditorOption::id, "quarrix")));
+}
+
 // Deletes the new rows one by one, not with the button Undo, as if this happened on another day.
 TEST_F(TableEditor, AddingAndDeletingRowsLeavesTheFilesAsBefore) {
     add(EditorPanel::VillainAddOrModifyData, "Button");        // a name that the files also use for something else

@@ -9,7 +9,7 @@
 
 namespace {
 
-struct Asker : Component {
+struct LeaveOrStay : Component {
     std::string answer;
     void Stay() { answer = "stay"; }
     void Leave() { answer = "leave"; }
@@ -22,11 +22,11 @@ struct PopupPictures : ::testing::Test {
 };
 
 TEST_F(PopupPictures, TappingAnAnswerCallsItsActionAndHidesThePopup) {
-    auto asker = game.add("<object/>")->add<Asker>();
+    auto asker = game.add("<object/>")->add<LeaveOrStay>();
     auto popup = popups().GetPopUp<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
     popup->SetText(
         "Are you sure you want to return to the main menu? The heroes will wait for you.", "Yes", "Stay here", "Leave the story?");
-    popup->SetActions(Action(asker.get(), &Asker::Leave), Action(asker.get(), &Asker::Stay));
+    popup->SetActions(Action(asker.get(), &LeaveOrStay::Leave), Action(asker.get(), &LeaveOrStay::Stay));
     popup->Show();
     EXPECT_TRUE(game.scenes.find("UIPopup")->get<Sound>()->isPlaying());
     game.frames(30);

@@ -12,9 +12,8 @@
 #include <algorithm>
 #include <set>
 
+namespace Tarnwick::PlayerController {
 namespace {
-
-using namespace Tarnwick::PlayerController;
 
 float distance(Vector3 a, Vector3 b) { return Vector3(a.x - b.x, 0, a.z - b.z).length(); }
 
@@ -341,4 +340,5 @@ TEST_P(InputStorm, HeroReachesATargetAfterRandomInput) {
 INSTANTIATE_TEST_SUITE_P(, InputStorm,
     testing::Combine(testing::Values("01_GeneralRun", "20_RooftopRun", "21_RooftopNight"), testing::Values(60, 5)),
     [](auto& info) { return std::string(std::get<0>(info.param)).substr(3) + std::to_string(std::get<1>(info.param)); });
+}
 }

@@ -216,4 +216,9 @@ std::vector<Designed<AdjectiveCard>> AdjectiveCardsCollection::GetAvailableAdjec
     return allWhere(CardCollection, [](auto& card) { return card.AvailableToEndUsers; });
 }
 
+void AdverbMultiplierCollection::SortList() { sortById(CardCollection); }
+void MastermindCardCollection::SortList() { sortById(CardCollection); }
+void NarrativeCardsCollection::SortList() { sortById(CardCollection); }
+void TargetCardCollection::SortList() { sortById(CardCollection); }
+
 }

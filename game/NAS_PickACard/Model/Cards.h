@@ -207,7 +207,7 @@ struct AdverbMultiplierCollection {
     static constexpr auto FILE_NAME = "AdverbMultiplierCollection";
     DesignedMap<AdverbMultiplierCard> CardCollection = EMPTY;
     Designed<AdverbMultiplierCard> GetAdverbCardById(const std::string& id) const { return lookUp(CardCollection, id); }
-    void SortList() { sortById(CardCollection); }
+    void SortList();
     DESCRIBED(AdverbMultiplierCollection);
 };
 
@@ -234,7 +234,7 @@ struct VARORAHeroEffectCardCollection {
 struct MastermindCardCollection {
     static constexpr auto FILE_NAME = "MastermindCardCollection";
     DesignedMap<MastermindCard> CardCollection = EMPTY;
-    void SortList() { sortById(CardCollection); }
+    void SortList();
     DESCRIBED(MastermindCardCollection);
 };
 
@@ -242,14 +242,14 @@ struct NarrativeCardsCollection {
     static constexpr auto FILE_NAME = "NarrativeCardCollection";
     DesignedMap<NarrativeCard> CardCollection = EMPTY;
     Designed<NarrativeCard> GetNarativeCardById(const std::string& id) const { return lookUp(CardCollection, id); }
-    void SortList() { sortById(CardCollection); }
+    void SortList();
     DESCRIBED(NarrativeCardsCollection);
 };
 
 struct TargetCardCollection {
     static constexpr auto FILE_NAME = "NASTargetCards";
     DesignedMap<TargetCard> CardCollection = EMPTY;
-    void SortList() { sortById(CardCollection); }
+    void SortList();
     DESCRIBED(TargetCardCollection);
 };
 

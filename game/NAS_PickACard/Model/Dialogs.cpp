@@ -28,4 +28,7 @@ bool HeroDialogQuipCollection::IsValidData(std::string& error) const {
     return true;
 }
 
+void NarrativeDialogCollection::SortList() { sortById(DataCollection); }
+void HeroDialogQuipCollection::SortList() { sortById(DataCollection); }
+
 }

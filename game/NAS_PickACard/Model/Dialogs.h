@@ -22,7 +22,7 @@ struct NarrativeDialogCollection {
     DesignedMap<NarrativeDialogData> DataCollection = EMPTY;
 
     Designed<NarrativeDialogData> GetNarrativeDialog(const std::string& id) const { return lookUp(DataCollection, id); }
-    void SortList() { sortById(DataCollection); }
+    void SortList();
     DESCRIBED(NarrativeDialogCollection);
 };
 
@@ -44,7 +44,7 @@ struct HeroDialogQuipCollection : IDataValidation {
     DesignedMap<DialogTextQuip> DataCollection = EMPTY;
 
     Designed<DialogTextQuip> GetNarrativeDialog(const std::string& id) const { return lookUp(DataCollection, id); }
-    void SortList() { sortById(DataCollection); }
+    void SortList();
     bool IsValidData(std::string& error) const override;
     DESCRIBED(HeroDialogQuipCollection);
 };

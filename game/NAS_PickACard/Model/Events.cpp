@@ -189,4 +189,6 @@ bool NASPickACardEvent::IsValidData(std::string& error) const {
     return error.empty();
 }
 
+void NASPickACardEventCollection::SortList() { sortById(NASEvents); }
+
 }

@@ -133,7 +133,7 @@ struct NASPickACardEventCollection {
     DesignedMap<NASPickACardEvent> NASEvents = EMPTY;
 
     Designed<NASPickACardEvent> GetEventById(const std::string& id) const { return lookUp(NASEvents, id); }
-    void SortList() { sortById(NASEvents); }
+    void SortList();
     DESCRIBED(NASPickACardEventCollection);
 };
 

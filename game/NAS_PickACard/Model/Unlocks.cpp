@@ -19,4 +19,6 @@ void PlayerProgressionCollection::UpdateData() {
         HeroUnlockingData[HeroUnlockOrder[i]] = {i, i + 1, HeroUnlockingMethod::MastermindDefeats};
 }
 
+void PACCollectableCollection::SortList() { sortById(DataCollection); }
+
 }

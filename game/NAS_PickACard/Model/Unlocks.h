@@ -29,7 +29,7 @@ struct PACCollectableCollection {
     DesignedMap<PACCollectable> DataCollection = EMPTY;
 
     Designed<PACCollectable> GetCollectable(const std::string& id) const { return lookUp(DataCollection, id); }
-    void SortList() { sortById(DataCollection); }
+    void SortList();
     DESCRIBED(PACCollectableCollection);
 };
 
