@@ -337,7 +337,7 @@ void Batches::leaveShape() {
 // ---- drawing on the graphics chip
 
 namespace {
-constexpr float steps = 8192;                  // positions are rounded to this many steps from the centre of the picture to its edge
+constexpr float steps = 8192;                  // number of steps from the picture's centre to its edge; positions are rounded to a step
 constexpr std::int32_t behindCamera = std::numeric_limits<std::int32_t>::min();
 }
 

@@ -16,7 +16,7 @@ template<class T> std::size_t hashWith(std::size_t hash, std::span<const T> valu
 }
 template<class T> std::size_t hashWith(std::size_t hash, const T& value) { return hashWith(hash, std::span(&value, 1)); }
 
-using Parts = std::vector<Rectangle>;          // regions of a picture
+using Parts = std::vector<Rectangle>;          // regions of a picture; the whole picture reaches from (-1, -1) to (1, 1)
 inline constexpr Rectangle everywhere{{-1, -1}, {2, 2}};       // the whole picture
 
 // Data from the last frames, so that only what has changed is drawn again. In software rendering, most time would otherwise be spent on
@@ -53,8 +53,9 @@ public:
     void leaveShape();                         // ends clipping to the innermost shape
     void finish();                             // draws everything that was collected since begin()
 
-    // For software rendering: draws the elements over a background that fills the picture, but only in the regions that have changed. A
-    // background that hasn't changed for some frames can be cached, together with the first elements if they haven't changed either.
+    // A background fills the whole picture behind the elements. In software rendering, background and elements are drawn only in the
+    // regions that have changed. If the background hasn't changed for some frames, it can be cached. The cached picture can also contain
+    // the first elements, if they haven't changed either.
     struct Background {
         std::function<void()> draw;
         std::size_t hash;                      // changes when the background looks different

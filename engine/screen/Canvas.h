@@ -18,7 +18,7 @@ public:
     // above 0, it is drawn over all elements of the outer canvas.
     int order = 0;
     bool hidesEverythingBehind = false;        // the canvas covers the whole screen, so nothing behind it needs to be drawn
-    // True: masks on ancestors don't clip the canvas. If it is inside another canvas, this only works if its `order` isn't 0.
+    // True: masks on ancestors don't clip this canvas. If the canvas is inside another one, this only works if its `order` isn't 0.
     bool ignoresMasks = false;
     Ref<engine::Camera> camera;                // for kind Camera: the camera that shows the canvas; null: the one that sees its object
     float distance = 100;                      // for kind Camera: distance from the camera

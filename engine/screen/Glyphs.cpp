@@ -45,28 +45,28 @@ Faces& faces() {
 
 // The outline of a letter as short straight lines, in pixels relative to the letter's origin, y up. For large letters, the distances to the
 // edge are computed from these lines. If they were computed from pixels, wide borders around the letters would look uneven.
-struct Polyline {
+struct GlyphLines {
     struct Line { Vector2 from, along; float perLength; };
     std::vector<Line> all;
 
-    explicit Polyline(FT_Outline& outline) {
+    explicit GlyphLines(FT_Outline& outline) {
         FT_Outline_Funcs parts{[](const FT_Vector* to, void* lines) {
-                                   static_cast<Polyline*>(lines)->mAt = point(to);
+                                   static_cast<GlyphLines*>(lines)->mAt = point(to);
                                    return 0;
                                },
             [](const FT_Vector* to, void* lines) {
-                static_cast<Polyline*>(lines)->add(point(to));
+                static_cast<GlyphLines*>(lines)->add(point(to));
                 return 0;
             },
             [](const FT_Vector* c, const FT_Vector* to, void* lines) {
-                static_cast<Polyline*>(lines)->curve([a = static_cast<Polyline*>(lines)->mAt, c = point(c), b = point(to)](float t) {
+                static_cast<GlyphLines*>(lines)->curve([a = static_cast<GlyphLines*>(lines)->mAt, c = point(c), b = point(to)](float t) {
                     return a * ((1 - t) * (1 - t)) + c * (2 * t * (1 - t)) + b * (t * t);
                 });
                 return 0;
             },
             [](const FT_Vector* c, const FT_Vector* d, const FT_Vector* to, void* lines) {
-                static_cast<Polyline*>(lines)->curve(
-                    [a = static_cast<Polyline*>(lines)->mAt, c = point(c), d = point(d), b = point(to)](float t) {
+                static_cast<GlyphLines*>(lines)->curve(
+                    [a = static_cast<GlyphLines*>(lines)->mAt, c = point(c), d = point(d), b = point(to)](float t) {
                         float u = 1 - t;
                         return a * (u * u * u) + c * (3 * t * u * u) + d * (3 * t * t * u) + b * (t * t * t);
                     });
@@ -106,7 +106,7 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
     if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(fontPixels[isLarge]))) return glyph;
     if (FT_Load_Glyph(face, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return glyph;
     if (!face->glyph->outline.n_points) return glyph;
-    Polyline lines(face->glyph->outline);
+    GlyphLines lines(face->glyph->outline);
     if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL)) return glyph;
     auto& bitmap = face->glyph->bitmap;
     int reach = int(size * glyphReach), width = int(bitmap.width) + 2 * reach, height = int(bitmap.rows) + 2 * reach;

@@ -22,7 +22,7 @@ struct Face {
     std::string family;
     float scale;                               // factor for the size of the letters, so that a text needs about the same space in each font
 };
-std::map<std::string, Face> fontsByName;             // the fonts that labels use, by the name in Label::font
+std::map<std::string, Face> fontsByName;       // the fonts that labels use, by the name in Label::font
 
 Face faceOf(const std::string& font) {
     auto family = font == "reading" ? readingFont

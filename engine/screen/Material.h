@@ -28,7 +28,7 @@ public:
     std::string effect;
     std::shared_ptr<const Drawing> drawing;    // shown instead of the drawing of the element
 
-    // Return the effect's parameters. Depending on its type, one that isn't set has the value 0, transparent black, or null.
+    // These functions return a parameter of the effect. If the parameter isn't set, they return 0, transparent black, or null.
     float number(std::string_view name) const { return colour(name).r; }
     Colour colour(std::string_view name) const;
     std::shared_ptr<const Drawing> drawingOf(std::string_view name) const;

@@ -7,14 +7,14 @@
 
 namespace engine {
 namespace {
-constexpr float frontUnits = 100;              // units of the front's drawing per unit in space
 constexpr Colour paper{1, 0.99f, 0.955f, 1};
 constexpr Colour glass{0.56f, 0.83f, 0.92f, 1};
 }
 
 void House::build(Mesh& mesh) const {
     if (outline.size() < 3) return;
-    Vector2 size = front ? front->size * (1 / frontUnits) : Vector2{};
+    constexpr float drawnUnits = 100;          // units of the drawing per unit in space
+    Vector2 size = front ? front->size * (1 / drawnUnits) : Vector2{};
     float width = outline[outline.size() - 1].x, margin = (size.x - width) / 2;
 
     // The drawn front, and two layers of plain paper behind it. The front comes first, so that the parts of the paper that it hides needn't

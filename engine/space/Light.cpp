@@ -197,7 +197,7 @@ constexpr gpu::State solidState(bool isShadow) {
 }
 constexpr gpu::State skyState{.blends = false, .testsDepth = true};
 
-const gpu::ShadersAhead ahead([](gpu::ShadersAhead::List& list) {
+const gpu::ShadersAhead shadersOfSpace([](gpu::ShadersAhead::List& list) {
     using gpu::ShaderUse;
     using When = gpu::ShadersAhead::Entry::When;
     auto add = [&](const SolidNeeds& needs) {

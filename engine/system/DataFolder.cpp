@@ -244,9 +244,9 @@ static void moveFilesBack(const fs::path& fallback, const fs::path& folder, cons
         copies.emplace_back(file, prepareCopy(fallback / file, bytes, folder / file));
         if (!fs::exists(folder / file) || list.copied.contains(file.string())) list.copied[file.string()].insert(digestOf(bytes));
     }
-    // The list is written before the files are moved. If the USB stick is pulled out in the meantime, the game continues in the fallback
-    // folder, and needs the list at the next start. If the list can't be written because the disk is full, the game can't be saved in the
-    // fallback folder anyway.
+    // Saves the list of copied files before any file is moved. If the USB stick is pulled out during the move, the next start needs the
+    // list to recognise the files that were already moved. The files are moved even if the list can't be written: a disk without space for
+    // the list has no space for saved games either.
     guarded("writing the list of files in " + fallback.string(), [&] { replaceFile(fallback / standsInList, textOf(list)); });
     for (auto& [file, putCopy] : copies) {
         bool isLast = file.extension() == ".last";

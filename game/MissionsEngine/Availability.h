@@ -1,4 +1,5 @@
-// Whether a story or an issue is offered to players. Actors have this value, too, but the game doesn't use it.
+// Tells whether players can play a series (a story) or an issue (one of the story's comic books). ComingSoonAndHaveData means that the
+// content exists, but isn't released yet. Actors have an availability, too, but the game doesn't use it.
 #pragma once
 #include "engine/core/Type.h"
 

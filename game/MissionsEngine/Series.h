@@ -67,6 +67,6 @@ struct SeriesCollection {
     std::vector<Guid> GetIssueIdsWhereHeroAvailable(std::string_view heroId) const;        // despite its name, returns the ids of series
 
     static const std::shared_ptr<const SeriesCollection>& Library();       // the game's own series, read at the first call
-    static void Refresh();                                                 // reads the series again
+    static void Refresh();                                                 // reads the game's series from their file again
     DESCRIBED(SeriesCollection);
 };

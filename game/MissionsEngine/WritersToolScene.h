@@ -30,9 +30,9 @@ struct WritersToolProp {
 struct WritersToolScenePanel {
     Text TheatrePanelID;                   // id of the designed panel; "ComicPanel_Talk~Near" also names the camera
     List<WritersToolSpeechBubble> SpeechBubbles = EMPTY;
-    List<Text> Characters = EMPTY;         // who stands in each slot of the panel: an actor, a figure's rig or a role; empty: a dark figure
+    List<Text> Characters = EMPTY;         // for each slot of the panel: an actor, a figure's rig or a role; empty: a placeholder figure
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
-    List<Own<WritersToolProp>> Props = EMPTY;                  // one for each of the panel's slots for things
+    List<Own<WritersToolProp>> Props = EMPTY;                  // the panel's props, in the order of the panel's prop slots
     Text Background = "", Decal;
     int Picture = 0;                       // seed for the panel's random details; 0: the seed is calculated from its texts
 

@@ -17,9 +17,10 @@ constexpr auto MusicVolume = "MusicVolume", SFXVolume = "SFXVolume", MusicLowPas
 
 std::function<void(float)> Parameter(const char* name) { return [name](float value) { mixer().set(name, value); }; }
 
-// Returns a volume in dB. `level` is set by the game: a change has most effect near 0, and least near 1. `chosen` is the slider that
-// parents can move: half the value makes the sound half as loud, so that each part of the slider has an effect. `full` is the volume if
-// both are 1.
+// Returns a volume in dB.
+// `level`: set by the game, from 0 (silent) to 1. Changes near 0 have the most effect.
+// `chosen`: set by the parents, from 0 (silent) to 1. Half the value sounds half as loud.
+// `full`: the volume if `level` and `chosen` are 1.
 float Decibels(float level, float chosen, float full) {
     constexpr float least = AudioController::MIN_VOLUME_DB, halfAsLoud = 10;
     float part = std::clamp((2 - level) * level, 0.f, 1.f);

@@ -6,7 +6,7 @@ struct FadePlan {
     std::function<void(float)> set;
     float from = 0, to = 1;
     float seconds = 1;
-    bool easesOut = false;                     // true: the value approaches its target faster than in a linear fade
+    bool easesOut = false;                     // true: most of the change happens in the first half of the fade; false: a linear fade
     // Only for `easesOut`: returns the current value; null: the value of the previous step is used
     std::function<float()> read{};
     Action whenDone{};                         // called after the last step, at the next end of a frame

@@ -1,6 +1,6 @@
-// Gives access to the stories and what belongs to them. Writers edit the stories in resources/Stories and resources/Rooms. When the game is
-// built, generators/stories.cpp makes a library of the series (stories) and one of the issues (the comic books of a story) from these
-// files.
+// Finds the game's stories, and the events, places and comic panels that belong to them. A story is called a series, and each of its comic
+// books an issue. Writers edit stories in resources/Stories, and rooms in resources/Rooms. When the game is built, generators/stories.cpp
+// makes two libraries from these files: one of all series, and one of all issues.
 //
 // The libraries, the regions of the city and the table of panel designs are kept in memory. Templates and other records are taken from the
 // engine's resources in each call. Most functions return null if the content is missing. The comic books that players make are in

@@ -1,9 +1,7 @@
 #include "game/kernel/DateTimeManager.h"
 #include <cstdio>
 
-DateTimeManager::Time DateTimeManager::Midnight(int y, int m, int d) {
-    return std::chrono::local_days(std::chrono::year(y) / m / d);
-}
+DateTimeManager::Time DateTimeManager::Midnight(int y, int m, int d) { return std::chrono::local_days(std::chrono::year(y) / m / d); }
 
 DateTimeManager::Time DateTimeManager::GetCurrentTime() {
     auto t = engine::host().clock.local();

@@ -22,9 +22,8 @@ template<class L> L RandomNItems(L list, int count) {
 // that was shown least often since the game started. If there are several such texts, it leaves out the one that was shown last. If more
 // than one text remains, `order` decides which one is returned:
 //   ByChance   a random one
-//   InOrder    the first one in the list
-//   Advice     the first one in the list
-// With Advice, if the last text of the list was shown recently, it is returned again, however often it was shown.
+//   InOrder    the first of them
+//   Advice     the first of them, too. But if the last text of the list was shown recently, that text is always returned again
 // `lines` must not be empty.
 enum class LineOrder { ByChance, InOrder, Advice };
 std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order = LineOrder::ByChance);

@@ -19,8 +19,8 @@ private:
 
 class UIScreenCollection {
 public:
-    // Fills the slots of the view with their screens, hides all screens, and calls their Construct(). Then shows the screens of slots
-    // without HideScreenOnAwake. If two screens have the same id, logs an error, and the collection stays empty.
+    // Loads the screen of each slot. Then hides every screen in the view, and calls its Construct(). At the end, only the screens of slots
+    // without HideScreenOnAwake are shown. If two screens have the same id, logs an error, and the collection stays empty.
     UIScreenCollection(UIViewBase& view, EnumName defaultScreen);
 
     void SetCurrentActive(EnumName newActive);             // only stores the id; doesn't show the screen or hide the old one

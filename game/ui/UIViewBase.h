@@ -70,7 +70,8 @@ public:
 
     bool HaveWordSpaceView() const { return HaveUIExtendedTo3DUISpace_; }
     bool HaveScreenSpaceView() const { return HaveUIExtendedToScreenSpace_; }
-    Ref<UIViewBase> WorldSpaceViewReference, ScreenSpaceViewReference;     // the secondary parts; set when the view opens
+    // This view's parts in the world and in front of a camera. Set when the view opens; null if the view has no such part.
+    Ref<UIViewBase> WorldSpaceViewReference, ScreenSpaceViewReference;
 
 private:
     std::vector<Ref<UIScreenBase>> WithExtensions(Ref<UIScreenBase>) const;

@@ -61,8 +61,8 @@ public:
     bool ContinueQuest();
 
     bool StartActiveEvent();                   // changes to the event's mode; returns false, and changes nothing, if that is impossible now
-    // Updates the act's events after the active event has ended. Returns true if other events follow it, or if the player has left it
-    // early.
+    // Call this function when the active event is over. Updates the events on the map, and returns true if other events follow the active
+    // one. If the player has left early (QuitEarly), the events stay as they are, and the function also returns true.
     bool CompleteActiveEvent(EventExitResult exitResult);
     void LeaveEvent(); // call it when an event is over: shows the events in the city again; does nothing if no event was played
 

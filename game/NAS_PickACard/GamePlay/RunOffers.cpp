@@ -23,7 +23,7 @@ auto lastMetIndex(const DesignedRun& run) {
     return latest;
 }
 
-// Calls `draw` eight times to get random runs. Returns the run whose encounters the player met longest ago, or never.
+// Calls `draw` eight times to get random runs, and returns the run with the lowest lastMetIndex().
 DesignedRun leastRecent(auto draw) {
     DesignedRun best;
     for (int i = 0; i < 8; ++i) if (DesignedRun run = draw(); run && (!best || lastMetIndex(run) < lastMetIndex(best))) best = run;

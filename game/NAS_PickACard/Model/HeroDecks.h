@@ -31,7 +31,7 @@ struct HeroDeck {
     HeroDeckActionAdjectives HeroActionAdjectivesData;
     float HeroFinisherSpawnRatio01 = 0;    // probability that a hand contains the finisher (the hero's special move), 0 to 1
     bool IsOnBoardingVarient = false;      // true: the deck for the tutorial
-    Map<std::string, List<Text>> HeroQuips;      // for each quip's id (see Dialogs.h): this hero's own versions of the phrase
+    Map<std::string, List<Text>> HeroQuips;      // quips (phrases) in this hero's own words; the keys are the quips' ids, see Dialogs.h
     int HeroDeckAdverbStartingLevel = 0, HeroDeckActionStartingLevel = 0;
     List<Text> VictoryText;                // texts after a won encounter, one of which is shown
 

@@ -20,7 +20,7 @@ struct NASPickACardRunBase {
     Text IntroSequence, OutroSequence;     // ids of comics; empty: none
     QuenorUniverseLocation LocationId{};
     QuenorUniverseRegion Region = QuenorUniverseRegion::City;
-    bool UniqueToAStory = false;           // true: chosen only for the mastermind `mastermindId`, unless no other run fits
+    bool UniqueToAStory = false;           // true: the run belongs to the mastermind `mastermindId`; false: all masterminds share it
     Text UniqueStoryId;
     MastermindId mastermindId{};
     List<MapIconPosition> Position;

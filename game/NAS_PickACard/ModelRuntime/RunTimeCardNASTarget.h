@@ -43,7 +43,7 @@ public:
     float GetCurrentHealthPercentage01() const;
     void SetDefeted() { IsDefeted = true; }                        // the target stays defeated for the rest of the encounter
 
-    // True if the target has reactions to this verb. For example, nobody can use the baker, or attack a child who asks for help.
+    // True if the target has reactions to this verb. Only then can it be the verb's first target.
     bool CanBePrimaryTarget(ActionCardType action) const { return ReactionBundle.ReactionSetForActions.contains(action); }
     bool CanBeSecondaryTarget(ActionCardType) const;               // true if the first target can be given to this one, or thrown at it
 

@@ -24,8 +24,8 @@ public:
     // Opens the viewer even if there is no free place for the comic; the player can replace another comic later
     void ShowCurrentStoryInComicViewer() override;
     void AddStoryToLibrary() override;         // saves the comic, but only once; if saving fails, call it again
-    // Saves the comic. Then ends the issue, if its last event was won. Returns false if there was no free place for the comic (see
-    // NumComicSlots), or if it couldn't be written: the issue stays open.
+    // Saves the comic. If the issue's last event was won, also ends the issue. If there is no free place for the comic (see NumComicSlots),
+    // or if it can't be written, returns false, and the issue stays open.
     bool KeepStory() override;
     bool HaveFreeComicSpace(const Guid& seriesId, int issueNumber) const;
     int NumComicSlots() const { return NumComicSlotsSubscription_; }           // number of comics that the player can keep of each issue

@@ -9,7 +9,7 @@ class UITween2DGroup;
 
 class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // tells the player that there are stories in the tower
 public:
-    std::string CurrentEvent = "Sarnel";       // name of the announcement in the analytics
+    std::string CurrentEvent = "Sarnel";       // sent to the analytics as `event_name`, to identify this announcement
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAAnnouncement; }
     void LoadMissionHub();
     void OnClickCloseButton();

@@ -14,7 +14,6 @@ using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 
 static const std::string Icons = "Prefabs/UI/PickACard/Icons/";
 
-
 static const Tarnwick::NASPickACard::Model::HeroUnlockProgression* Rule(QuenorHeroID hero) {
     return PickACardDesignerDataManager::Get()->PlayerProgressionCollection.HeroUnlockingData.find(hero);
 }

@@ -22,7 +22,6 @@ using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
 using Tarnwick::NASPickACard::GamePlay::Narrate;
 using enum OnBoardingEventUniqueId;
 
-
 void FrontEndMapScreen::InitializeOnboarding() {
     HalcyreTower_->setActive(false);
     CardGameProgress().HeroUnlockedStatus[QuenorHeroID::jorrun] = true;

@@ -33,7 +33,6 @@ using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 using Lookups = FrontEndMapDataManager;
 using enum QuenorHeroID;
 
-
 std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndMapScreen::CharacterButtons() const {
     return object().findAllBelow<FrontEndCharacterSelectButton_PAC>(Find::All);
 }

@@ -14,7 +14,6 @@ DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter),
     REQUIRED(IssueScrollView), REQUIRED(ActScrollView), REQUIRED(BlackBackground), MEMBER(BackButtonText))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
-using State = UserProgressionStates;
 
 static constexpr double SecondsUntilHint = 8;
 
@@ -35,7 +34,7 @@ void FrontEndIssueSelectScreen::SetUp(bool zoomed) {
     ActScrollView->Hide();
     ActScrollView->ResetPanel();
     BlackBackground->setActive(zoomed);
-    mCurrentScreenState = State::Character;
+    mCurrentScreenState = Character;
 }
 
 void FrontEndIssueSelectScreen::Show() {
@@ -64,12 +63,12 @@ Routine FrontEndIssueSelectScreen::OpenPrePopulatedIssues() {
 void FrontEndIssueSelectScreen::Hide() {
     bool wasShown = object().isSwitchedOn();
     HubScreen::Hide();
-    mCurrentScreenState = State::Closed;
+    mCurrentScreenState = Closed;
     if (auto back = BackButton(); back && wasShown) back->Hide();
 }
 
 void FrontEndIssueSelectScreen::Step(float seconds) {
-    int depth = mCurrentScreenState == State::Acts ? 2 : mCurrentScreenState == State::Issues;
+    int depth = mCurrentScreenState == Acts ? 2 : mCurrentScreenState == Issues;
     if (auto back = BackButton()) back->GoToPanel(ActivePanelEnum(depth));
     // If the player has just touched the screen while a hint was shown, the next hint comes sooner.
     constexpr double secondsAfterHint = 2;
@@ -82,10 +81,10 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 // can be continued. If there is no such hero, series or act, it is the first button in the row, or else the back button.
 Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     auto player = PickACardPlayerSaveDataManager::Get();
-    if (player && mCurrentScreenState == State::Character)
+    if (player && mCurrentScreenState == Character)
         if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->HeroForNewStory())))) return own;
-    const Object& row = mCurrentScreenState == State::Acts ? ActScrollView->object()
-        : mCurrentScreenState == State::Issues             ? IssueScrollView->object()
+    const Object& row = mCurrentScreenState == Acts ? ActScrollView->object()
+        : mCurrentScreenState == Issues             ? IssueScrollView->object()
                                                     : CharactorScrollViewHandler->object();
     Ref<Object> first;
     for (auto& button : row.findAllBelow<Button>()) {
@@ -105,12 +104,12 @@ void FrontEndIssueSelectScreen::OnSelectHero(const std::string& heroId) {
     mActiveHeroId = heroId;
     BlackBackground->setActive(false);
     auto back = BackButton();
-    if (mCurrentScreenState == State::Acts && !ActScrollView->CanHeroPlay(heroId)) Back(); // back to this hero's series
-    else if (mCurrentScreenState == State::Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
+    if (mCurrentScreenState == Acts && !ActScrollView->CanHeroPlay(heroId)) Back(); // goes back to the series that this hero can play
+    else if (mCurrentScreenState == Acts) ActScrollView->UpdateActsOnSelectHero(heroId);
     else {
-        if (mCurrentScreenState == State::Character) input().ignoreSecondTouch();
+        if (mCurrentScreenState == Character) input().ignoreSecondTouch();
         IssueScrollView->LoadIssuesForCharacterNew(heroId);
-        mCurrentScreenState = State::Issues;
+        mCurrentScreenState = Issues;
     }
     if (back) back->SetText(heroName(heroId), ActivePanelEnum::Second);
 }
@@ -121,23 +120,23 @@ void FrontEndIssueSelectScreen::OnSelectIssue(const Guid& seriesId) {
     input().ignoreSecondTouch();               // the acts appear in the same place, so a second touch would hit one of them
     IssueScrollView->Hide();
     ActScrollView->Show(seriesId, mActiveHeroId);
-    mCurrentScreenState = State::Acts;
+    mCurrentScreenState = Acts;
     if (auto back = BackButton()) back->SetText(series->Title, ActivePanelEnum::Third);
 }
 
 // ---- going back
 
 void FrontEndIssueSelectScreen::Back() {
-    if (mCurrentScreenState == State::Acts) {
+    if (mCurrentScreenState == Acts) {
         ActScrollView->Hide();
         ActScrollView->ResetPanel();
         IssueScrollView->Show();
         IssueScrollView->LoadIssuesForCharacterNew(mActiveHeroId);             // updates the marks that show which stories are new
-        mCurrentScreenState = State::Issues;
-    } else if (mCurrentScreenState == State::Issues) {
+        mCurrentScreenState = Issues;
+    } else if (mCurrentScreenState == Issues) {
         IssueScrollView->ResetPanel();
         OnClickBackInIssueSelector();
-    } else if (mCurrentScreenState == State::Character) {
+    } else if (mCurrentScreenState == Character) {
         HubScreen::Back();
     }
 }
@@ -146,12 +145,12 @@ void FrontEndIssueSelectScreen::OnClickBackInIssueSelector() {
     CharactorScrollViewHandler->UnSlectAnySelectedHeros();
     CharactorScrollViewHandler->MaximisePanel();
     BlackBackground->setActive(true);
-    mCurrentScreenState = State::Character;
+    mCurrentScreenState = Character;
 }
 
 void FrontEndIssueSelectScreen::ShowCharacters() {
-    if (mCurrentScreenState == State::Acts) Back();
-    if (mCurrentScreenState == State::Issues) Back();
+    if (mCurrentScreenState == Acts) Back();
+    if (mCurrentScreenState == Issues) Back();
 }
 
-void FrontEndIssueSelectScreen::ShowIssues() { if (mCurrentScreenState == State::Acts) Back(); }
+void FrontEndIssueSelectScreen::ShowIssues() { if (mCurrentScreenState == Acts) Back(); }

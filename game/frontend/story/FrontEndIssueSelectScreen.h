@@ -28,6 +28,8 @@ public:
     UserProgressionStates CurrentState() const { return mCurrentScreenState; }
 
 private:
+    using enum UserProgressionStates;
+
     void Step(float seconds) override;
     void SetUp(bool zoomed);
     Routine OpenPrePopulatedIssues();

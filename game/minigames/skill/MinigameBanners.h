@@ -27,7 +27,7 @@ private:
 class MinigameBanner : public Component {
 protected:
     void Disabled() override { if (Root_) Root_->setActive(false); }
-    void Show(const char* pose, const char* face);             // shows the current hero, with Dots_ in the hero's colour
+    void Show(const char* pose, const char* face);             // shows the banner with the current hero, and Dots_ in the hero's colour
     static bool WasTouched();
     static void ScaleIn(Ref<Object>, float fromSize, float seconds);
 

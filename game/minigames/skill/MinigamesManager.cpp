@@ -28,7 +28,7 @@ void MinigamesManager::ConfigMinigames(const std::string& category, int difficul
     auto game = settings ? loadTemplate("Minigames/Prefabs/" + std::string(nameOf(settings->GetMinigamesType()))) : nullptr;
     if (mMinigame || (!game && !QuickTimeEventTest_)) return;
     SetGame(game ? instantiate(game, Board_)->get<MinigamesBase>() : QuickTimeEventTest_, isSimulated);
-    // The balloon game has no intro, so it is visible immediately. All other games stay hidden until their intro has ended.
+    // The balloon game (`game` is null) has no intro, and is shown immediately. Other games are hidden during their intro.
     mMinigame->object().setActive(!game);
     mMinigame->CanBeLost = difficulty >= 0;
     if (game) mMinigame->SetUp(*settings, difficulty);

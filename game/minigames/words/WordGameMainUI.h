@@ -57,7 +57,7 @@ private:
     std::string mOpenCategory;
     std::size_t mInitialWordCount = 0;         // number of words for sale in the open category when it was opened
     bool mHasWonWord = false;                  // the player has won a word from the open category since this category was opened
-    bool mIsCategoryChosen = false; // false while the first category is open; true once another one was opened
+    bool mIsCategoryChosen = false;            // true as soon as the player has switched to another category
     Ref<WordGameCategoryButton> mTutorialCategory;             // category that the tutorial wants the player to choose; null if none
     DESCRIBED(WordGameMainUI);
 };

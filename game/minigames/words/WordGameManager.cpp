@@ -22,7 +22,8 @@ void WordGameManager::Initialise(Ref<IWordGameUI> ui) {
     auto categories = Store::GetAdverbCatagoryIDs();
     if (categories.empty()) return logError("The word game can't start: there are no categories of adverbs.");
     mUI->SpawnCategoryButtons(categories);
-    if (mCurrentCategory.empty()) mCurrentCategory = categories.front();           // otherwise, the player comes back from the workshop
+    // After a visit to the workshop, the category that was open before is shown again.
+    if (mCurrentCategory.empty()) mCurrentCategory = categories.front();
     Reset();
     OnInitialise();
 }

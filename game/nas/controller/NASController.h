@@ -32,8 +32,8 @@ public:
     static inline Event<std::string> OnNASIDCreated, OnNASEventStarted;
     static inline Event<std::string> OnSelectObject; // called with the object's key ("KETTLE_1") when an object or a target is chosen
     static inline Event<std::string> OnActionSelected, OnAdverbSelected;       // called with the core word, not with the synonym
-    // In spite of its name, called before a target is chosen: as soon as the player can choose one or, if the verb needs no target, when
-    // the sentence is complete. The argument is the verb's id.
+    // In spite of its name, called when targets are offered, not when one is chosen. Also called if the verb needs no target. The argument
+    // is the verb's id.
     static inline Event<std::string> OnSelectTarget;
     // In spite of its name, called for each object that the player chooses, and also for the first target in the event. The argument is the
     // object's key ("KETTLE_1").

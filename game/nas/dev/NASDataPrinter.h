@@ -6,7 +6,8 @@ namespace Tarnwick::NAS {
 
 class NASDataPrinter : public Component {
 public:
-    void PrintGenericObjects() const;          // writes GenericObjectData.txt; both functions throw if they can't write their file
+    // Both functions throw an exception if their file can't be written.
+    void PrintGenericObjects() const;          // writes GenericObjectData.txt
     void PrintUniqueObjects() const;           // writes UniqueObjectData.txt
 
 private:

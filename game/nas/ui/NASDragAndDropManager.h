@@ -14,7 +14,7 @@ class NASSentenceUI;
 
 class NASDragAndDropManager : public Component {
 public:
-    // Adds a label with this name beside the thing. If `place` is another object than the thing, the label stays there instead.
+    // Adds a label with this name beside the thing. If `place` is neither null nor the thing itself, the label stays at `place`.
     Ref<NASObjectButton> SetObjectButtonTarget(NASWordType, Ref<RoomThing>, const std::string& name, Ref<Object> place = nullptr);
     // Adds a button for the word, as a copy of `original`. But synonyms can share a button: if the word fits on the button that was added
     // last, adds it there and returns null.

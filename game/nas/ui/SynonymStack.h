@@ -6,7 +6,7 @@
 class SynonymStack : public Component {
 public:
     List<std::string> Words;                   // the words in the stack, beginning with the easiest one
-    Ref<Object> Text;                          // the Label with the word in front
+    Ref<Object> Text;                          // object with the Label that shows the front word
     Ref<Object> Second, Third;                 // tiles behind the front one; their edges show that there are more words
     Ref<Object> Dot;                           // template, copied for each word; the dots show which word is in front
     Ref<Object> NextButton;                    // covers the corner of the stack

@@ -59,10 +59,10 @@ class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
         eventScreen().ShowHP(player().GetPlayerHP(), player().GetMaxHP());
         if (auto quest = game().Event()->object().get<NASEventQuestCompleteListener>()) eventScreen().ShowQuest(quest->QuestDescription());
         if (auto lines = game().Event()->object().get<NASEventDialogueListener>()) lines->ResetDialogueEvents();
-        liveData().RegisterInteractables();
-        for (auto& thing : liveData().object().findAllBelow<NASInteractableObject>(Find::All))
+        LiveEvent().RegisterInteractables();
+        for (auto& thing : LiveEvent().object().findAllBelow<NASInteractableObject>(Find::All))
             if (auto kind = thing->Data()) NASMarkerSystem::Get()->SetUpNewMarker(thing->InstanceId(), *kind, &thing->object());
-        for (auto& thing : liveData().InteractableObjects()) thing->EnableSFX();
+        for (auto& thing : LiveEvent().InteractableObjects()) thing->EnableSFX();
         go(NASStates::Interactable);
     }
     DESCRIBED(PlayerEntryState);
@@ -74,7 +74,7 @@ DESCRIBE(PlayerEntryState)
 class InteractableState : public EventState<NASStates::Interactable> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->Active();
-        eventScreen().ShowInteractableMarkers(liveData().InteractableObjects());
+        eventScreen().ShowInteractableMarkers(LiveEvent().InteractableObjects());
     }
     DESCRIBED(InteractableState);
 };
@@ -83,7 +83,7 @@ DESCRIBE(InteractableState)
 // Shows the verbs while the hero is still walking to the thing, so that the player doesn't have to wait.
 class NounState : public EventState<NASStates::Noun> {
     void OnEnter() override {
-        auto thing = liveData().ActiveInteractable();
+        auto thing = LiveEvent().ActiveInteractable();
         thing->Thing().Hop();
         eventScreen().SetNoun(*thing, false, false);
         player().SendTo(*thing);
@@ -94,9 +94,10 @@ class NounState : public EventState<NASStates::Noun> {
 DESCRIBE(NounState)
 
 class ActionState : public EventState<NASStates::Action> {
-    void OnEnter() override { eventScreen().ShowActions(liveData().ActiveInteractable()->ActionIds()); }
+    void OnEnter() override { eventScreen().ShowActions(LiveEvent().ActiveInteractable()->ActionIds()); }
     void OnUpdate() override {
-        if (!liveData().GetActiveInteraction().ActionId.empty()) go(liveData().NeedsTarget() ? NASStates::Targeting : NASStates::Adjective);
+        if (LiveEvent().GetActiveInteraction().ActionId.empty()) return;
+        go(LiveEvent().NeedsTarget() ? NASStates::Targeting : NASStates::Adjective);
     }
     DESCRIBED(ActionState);
 };
@@ -105,10 +106,10 @@ DESCRIBE(ActionState)
 // The hero picks up the thing, and rings show its possible targets.
 class TargetingState : public EventState<NASStates::Targeting> {
     void OnEnter() override {
-        auto trait = liveData().GetActiveTraitData();
+        auto trait = LiveEvent().GetActiveTraitData();
         eventScreen().ShowTargetingMarkers(
-            trait ? liveData().TargetsOf(*liveData().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things());
-        liveData().InitialiseTargeting();
+            trait ? LiveEvent().TargetsOf(*LiveEvent().ActiveInteractable(), *trait) : VelmoNASEnvironmentScreen::Things());
+        LiveEvent().InitialiseTargeting();
     }
     DESCRIBED(TargetingState);
 };
@@ -117,9 +118,9 @@ DESCRIBE(TargetingState)
 // Adds the noun's adjective to the sentence, as a hint which adverb suits.
 class AdjectiveState : public EventState<NASStates::Adjective> {
     void OnEnter() override {
-        liveData().RefreshActiveAdjective();
-        eventScreen().SetNoun(*liveData().Noun(), !liveData().GetActiveInteraction().TargetInstanceId.empty(), true);
-        if (liveData().ActiveAdjective) PlayFX(SoundOf(liveData().ActiveAdjective->SoundsEffectType));
+        LiveEvent().RefreshActiveAdjective();
+        eventScreen().SetNoun(*LiveEvent().Noun(), !LiveEvent().GetActiveInteraction().TargetInstanceId.empty(), true);
+        if (LiveEvent().ActiveAdjective) PlayFX(SoundOf(LiveEvent().ActiveAdjective->SoundsEffectType));
         go(NASStates::Adverb);
     }
     DESCRIBED(AdjectiveState);
@@ -130,13 +131,13 @@ DESCRIBE(AdjectiveState)
 // too few, all adverbs of the game are added.
 class AdverbState : public EventState<NASStates::Adverb> {
     void OnEnter() override {
-        auto offer = liveData().GetActiveAdverbDeck();
+        auto offer = LiveEvent().GetActiveAdverbDeck();
         auto words = player().GetHeroAdverbDeck();
-        auto action = liveData().GetActiveInteraction().GetActiveAction();
+        auto action = LiveEvent().GetActiveInteraction().GetActiveAction();
         for (auto& more : {player().GetAdverbDeck(action ? action->Class : NASWordClass()), allAdverbs()}) {
             if (std::set<std::string>(offer.begin(), offer.end()).size() == 3) break;
             words.insert(words.end(), more.begin(), more.end());
-            offer = liveData().GetAdverbDeck(words);
+            offer = LiveEvent().GetAdverbDeck(words);
         }
         host().shuffles.shuffle(offer);        // otherwise, players could learn at which position the best adverb always is
         eventScreen().ShowAdverbs(offer);
@@ -152,11 +153,11 @@ DESCRIBE(AdverbState)
 
 class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
     void OnEnter() override {
-        auto trait = liveData().GetActiveTraitData();
-        game().Degree = liveData().DegreeOf(liveData().ActiveAdverb);
-        auto action = liveData().GetActiveInteraction().GetActiveAction();
+        auto trait = LiveEvent().GetActiveTraitData();
+        game().Degree = LiveEvent().DegreeOf(LiveEvent().ActiveAdverb);
+        auto action = LiveEvent().GetActiveInteraction().GetActiveAction();
         bool takesSkill = trait && trait->SkillLevel > 0 && !(action && action->SkipTracks);
-        go(takesSkill && !liveData().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
+        go(takesSkill && !LiveEvent().IsWrongWord() ? NASStates::Tracks : NASStates::Behaviour);
     }
     DESCRIBED(SentenceResolve);
 };
@@ -180,12 +181,12 @@ class TracksState : public EventState<NASStates::Tracks> {
         auto isThere = [] { return player().HasArrived(); };
         co_await until(isThere);
         co_await seconds(0.3);
-        auto adverb = NAS::NASObjectDataHandler::GetAdverbByID(liveData().ActiveAdverb);
+        auto adverb = NAS::NASObjectDataHandler::GetAdverbByID(LiveEvent().ActiveAdverb);
         mStage = instantiate(loadTemplate("Prefabs/UI/Minigames/Stage"), Ref<Object>(&object()));
         auto games = MinigamesManager::Get();
-        auto person = liveData().Target() ? liveData().Target() : liveData().ActiveInteractable();
+        auto person = LiveEvent().Target() ? LiveEvent().Target() : LiveEvent().ActiveInteractable();
         games->TargetCharacter = person ? person->Thing().id : "";
-        int level = NAS::ISkillGames::LevelAfter(mLostGames, liveData().GetActiveTraitData()->SkillLevel - 1);
+        int level = NAS::ISkillGames::LevelAfter(mLostGames, LiveEvent().GetActiveTraitData()->SkillLevel - 1);
         games->ConfigMinigames(adverb ? adverb->Category.str() : "", level, false);
         auto result = game().Degree;
         if (games->IsMinigameReady()) {
@@ -230,8 +231,8 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto talk = game().TriggerReactionDialogue();
         co_await std::move(talk);
         if (!game().Event()) co_return;
-        auto action = liveData().GetActiveInteraction().GetActiveAction();
-        bool isDefeated = liveData().IsWrongWord() && action && action->AffectsHeroHealth && player().RemoveHP().IsDefeated;
+        auto action = LiveEvent().GetActiveInteraction().GetActiveAction();
+        bool isDefeated = LiveEvent().IsWrongWord() && action && action->AffectsHeroHealth && player().RemoveHP().IsDefeated;
         go(isDefeated ? NASStates::EventFailure : NASStates::CheckSuccess);
     }
     // First removes the areas of effect, such as puddles, that earlier sentences have caused. Then things react to the new sentence: first
@@ -295,7 +296,7 @@ DESCRIBE(CheckSuccessState)
 class CleanUpState : public EventState<NASStates::CleanUp> {
     void OnEnter() override {
         eventScreen().HideActions();
-        liveData().CleanUpActiveData();
+        LiveEvent().CleanUpActiveData();
         if (auto hero = VelmoPlayerController::Get(); hero && !player().HasArrived()) hero->ResetTargetToPosition();
         go(NASStates::Interactable);
     }
@@ -323,7 +324,7 @@ class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
         if (next == NASStates::PlayerEntry) return;            // the hero has really left, and now enters an event
         game().Event()->ReturnHero();
         if (auto audio = GameAudio()) audio->PlayNAS150Music();
-        if (auto thing = liveData().ActiveInteractable()) player().SendTo(*thing);
+        if (auto thing = LiveEvent().ActiveInteractable()) player().SendTo(*thing);
     }
     DESCRIBED(LeaveEarlyState);
 };

@@ -9,9 +9,9 @@
 
 namespace Tarnwick::NAS_1_5 {
 
-NASLiveDataHandler& liveData() { return *NASManager::Get()->LiveDataHandler(); }
-
 DESCRIBE(NASLiveDataHandler)
+
+NASLiveDataHandler& LiveEvent() { return *NASManager::Get()->LiveDataHandler(); }
 
 // ---- the event's things
 

@@ -91,13 +91,13 @@ private:
     // The adverbs that suit ActiveAdjective badly, well or perfectly; null if there are none.
     const InteractiableAdjectiveDeck* ActiveDeck() const;
     Map<std::string, LiveInteractable> mLiveInteractables;
-    // Traits of the sentence's first thing; keys: ids of the verbs that they offer.
+    // The verbs that the sentence's first thing offers. Keys: ids of the verbs. Values: the traits that contain these verbs.
     Map<std::string, TraitRecord> mActionListeners;
     ActiveInteraction mActiveInteraction;
     bool mTargetingInitialised = false;
     DESCRIBED(NASLiveDataHandler);
 };
 
-NASLiveDataHandler& liveData();               // the data of the event that is being played
+NASLiveDataHandler& LiveEvent();               // data of the event that is being played; throws if there is no such event
 
 }

@@ -56,7 +56,8 @@ public:
     Ref<NASLiveDataHandler> LiveDataHandler() const;
     const List<NAS::EventWinCondition>& GetWinConditions() const;
     bool IsWon() const;
-    bool PlayerHasInteracted() const { return mPlayerHasInteracted; }          // true if a sentence was completed since the hero came
+    // True if the player has completed a sentence since the hero entered the event.
+    bool PlayerHasInteracted() const { return mPlayerHasInteracted; }
     void SetPlayerHasInteracted() { mPlayerHasInteracted = true; }
     // Collects the dialogue that belongs to this behaviour of this thing.
     void RecordDialogue(const std::string& instanceId, NASBehaviour, const std::string& value);

@@ -70,7 +70,7 @@ void VelmoNASEnvironmentScreen::Close() {
 
 void VelmoNASEnvironmentScreen::Back() {
     auto game = NASManager::Get();
-    if (!game->IsPlaying() || liveData().GetActiveInteraction().InstanceId.empty()) return game->WalkOut();
+    if (!game->IsPlaying() || LiveEvent().GetActiveInteraction().InstanceId.empty()) return game->WalkOut();
     PlayFX(GameSFX::SFX::NAS150_SFX_WordCardDeselect);
     Cancel();
 }
@@ -80,7 +80,7 @@ void VelmoNASEnvironmentScreen::Cancel() { NASManager::Get()->OnCancelInteractio
 void VelmoNASEnvironmentScreen::Clear() {
     NASDragAndDropManager_->Reset();
     if (auto markers = NASMarkerSystem::Get()) markers->HideMarkers();
-    if (NASManager::Get()->IsPlaying()) liveData().DisableHighlights();
+    if (NASManager::Get()->IsPlaying()) LiveEvent().DisableHighlights();
     Hand_->Off();
     PassFailTracksPopUp_->setActive(false);
 }
@@ -133,7 +133,7 @@ void VelmoNASEnvironmentScreen::ShowInteractableMarkers(Things things) {
 
 void VelmoNASEnvironmentScreen::ShowTargetingMarkers(const Things& things) {
     NASSentenceUI_->ShowTargetingBlock(true);
-    auto verb = NAS::NASObjectDataHandler::GetActionByID(liveData().GetActiveInteraction().ActionId);
+    auto verb = NAS::NASObjectDataHandler::GetActionByID(LiveEvent().GetActiveInteraction().ActionId);
     if (verb) NASSentenceUI_->Panel().SetPrepositionBlock(NAS::NASGrammarManager::GetPreviewPreposition(verb->Preposition) + " the");
     PlayFX(GameSFX::SFX::NAS150_SFX_Deal2);
     SetUpMarkers(things, NASWordType::Noun_Subject);
@@ -160,14 +160,14 @@ void VelmoNASEnvironmentScreen::SetUpMarkers(const Things& things, NASWordType g
 // Lets the chosen thing and its target glow.
 void VelmoNASEnvironmentScreen::HighlightChosen() {
     auto markers = NASMarkerSystem::Get();
-    liveData().EnableInteractableHighlight(liveData().GetActiveInteraction().InstanceId, markers->InteractableGradient_);
-    liveData().EnableInteractableHighlight(liveData().GetActiveInteraction().TargetInstanceId, markers->TargetingGradient_);
+    LiveEvent().EnableInteractableHighlight(LiveEvent().GetActiveInteraction().InstanceId, markers->InteractableGradient_);
+    LiveEvent().EnableInteractableHighlight(LiveEvent().GetActiveInteraction().TargetInstanceId, markers->TargetingGradient_);
 }
 
 void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool isTarget, bool showsAdjective) {
     auto data = thing.Data();
-    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(liveData().GetActiveInteraction().ActionId) : nullptr;
-    auto adjective = showsAdjective ? liveData().ActiveAdjective : nullptr;
+    auto verb = isTarget ? NAS::NASObjectDataHandler::GetActionByID(LiveEvent().GetActiveInteraction().ActionId) : nullptr;
+    auto adjective = showsAdjective ? LiveEvent().ActiveAdjective : nullptr;
     // A person's name has no article ("Gus"), except behind an adjective ("the worried Gus").
     auto article = data && data->IsNamed && !adjective ? "" : "the";
     auto gap = isTarget ? NASWordType::Noun_Subject : NASWordType::Noun_Object;
@@ -186,10 +186,10 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
     auto learning = NAS::LearningManager::Get();
     if (!learning) return;
     bool isVerb = type == SynonymType::Verb;
-    auto chosen = isVerb ? liveData().ActiveInteractable() : nullptr;
+    auto chosen = isVerb ? LiveEvent().ActiveInteractable() : nullptr;
     auto data = chosen ? chosen->Data() : nullptr;
     std::string thing = !data ? "" : data->Type == NASInteractableType::Interactable ? chosen->Name() : "people";
-    bool suits = isVerb || liveData().DegreeOf(coreWord) != TrackDegreeOfSuccess::Fail;
+    bool suits = isVerb || LiveEvent().DegreeOf(coreWord) != TrackDegreeOfSuccess::Fail;
     for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing)) {
         NAS::NASActionButton::Offer offer{.interaction = word,
             .id = coreWord,

@@ -11,7 +11,7 @@ using enum NarratorLocation;
 
 Routine OnboardingWordUnlockEvent::Play(States state) {
     switch (state) {
-    case States::Ability: return ShowDialog(Left_Bottom);      // the narrator appears in front of the shelves with the categories
+    case States::Ability: return ShowDialog(Left_Bottom);      // the narrator asks the player to choose a category of words
     case States::AcquirePowerWord: return AcquirePowerWord();
     case States::PowerWordsCollection: return PowerWordsCollection();
     case States::ExitPowerWordsCollection: return ExitPowerWordsCollection();

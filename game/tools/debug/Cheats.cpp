@@ -43,7 +43,7 @@ namespace {
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
 bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
-// Returns false on pages that have no saved progress of a player. Some of them have modes, too, such as the writers' tool.
+// Returns false on pages without saved progress, such as the writers' tool, because the game's modes need saved progress.
 bool CanChangeMode() {
     auto modes = GameContextManager::Get();
     return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();

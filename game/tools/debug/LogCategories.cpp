@@ -3,16 +3,17 @@
 
 DESCRIBE(LogCategories)
 
-// Returns the category of the first entry in `places` that matches the source file.
+// Returns the category of the first entry in `places` that matches the source file. `game/` is the last entry, because the project itself
+// can be in a folder with this name.
 MessageFilter LogCategories::CategoryOf(const std::string& sourceFile) {
     using enum MessageFilter;
     static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/debug/DebugUtils", None},
         {"game/tools/writers/", WritersTool}, {"game/tools/", Tools}, {"game/VelmoTheater/", Theater}, {"game/minigames/", MiniGame},
         {"game/world/player/", Player}, {"game/world/pedestrians/", AI}, {"game/ui/", UI}, {"game/frontend/", Gui},
         {"game/services/news/", Network}, {"game/services/net/", Network}, {"game/services/", Analytics}, {"game/content/", ResourceLoader},
-        {"game/kernel/VelmoSceneManager", Scene}, {"game/", Game}, {"engine/system/Network", Network}, {"engine/system/", System},
+        {"game/kernel/VelmoSceneManager", Scene}, {"engine/system/Network", Network}, {"engine/system/", System},
         {"engine/resources/", ResourceLoader}, {"engine/screen/Input", Input}, {"engine/screen/", Gui}, {"engine/core/Scenes", Scene},
-        {"engine/core/Template", Scene}, {"engine/", System}};
+        {"engine/core/Template", Scene}, {"engine/", System}, {"game/", Game}};
     for (auto& [place, category] : places) if (sourceFile.find(std::string("/") + place) != std::string::npos) return category;
     return Unfiltered;
 }

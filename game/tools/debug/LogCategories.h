@@ -10,7 +10,7 @@
 
 class LogCategories : public Component {
 public:
-    // `sourceFile` is the full path of a source file.
+    // `sourceFile` is a complete path, or a path relative to the build folder, such as "../../game/ui/UITweens.h".
     static MessageFilter CategoryOf(const std::string& sourceFile);
 
 private:

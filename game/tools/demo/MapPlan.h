@@ -8,7 +8,7 @@ namespace engine { class GridLayout; class Label; }
 
 namespace Tarnwick::MapGenerator {
 
-// A piece of the plan, with its doors. The colour shows what kind of piece it is.
+// One square of the city plan. It shows a piece of the city with its doors. The colour shows the kind of piece, such as an entrance.
 class GridPieceObjectTest : public Component {
 public:
     void SetUpDoor(DoorPosition position, DoorStatus status);
@@ -31,7 +31,7 @@ public:
     void Show();                               // shows the plan of the current city
     void SetUpGrid(int gridWidth);
     void SpawnPiece(const MapPiece& piece);    // draws a piece of the city on the next free square of the plan
-    void SetKey(const std::string& key);       // sets the caption above the plan
+    void SetKey(const std::string& key);       // shows a text above the city plan: the name and the size of the city
     void Reset();
 
 private:

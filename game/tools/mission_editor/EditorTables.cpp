@@ -264,7 +264,7 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
 std::vector<EditorOption> EditorTable::PeopleToAdd() const {
     std::vector<EditorOption> all;
     if (!HasPeople()) return all;
-    bool hasHeroes = form == IMissionEngineDataEditorRightHandPanelIds::HeroAddOrModifyData;
+    bool hasHeroes = form == EditorPanel::HeroAddOrModifyData; // `role` isn't Hero in this table, because new heroes are generic actors
     bool isTrouble = role == QuenorWritersToolTag::Villains || role == QuenorWritersToolTag::Henchmen;
     auto table = rows();
     for (auto& [tag, actors] : QuenorWritersToolActorLibrary::Actors()) {

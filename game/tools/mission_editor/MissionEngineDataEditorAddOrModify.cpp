@@ -16,7 +16,6 @@ DESCRIBE(MissionEngineDataEditorAddOrModify, REQUIRED(Content_), REQUIRED(Header
 
 static constexpr float pageWidth = 636;         // same width as the form's page
 
-
 void MissionEngineDataEditorAddOrModify::Started() {
     Name_->OnEnd.add(this, [this](const std::string& name) { if (!name.empty()) ChangePerson("name", name); });
     About_->OnEnd.add(this, [this](const std::string& about) { ChangePerson("about", about); });
@@ -133,13 +132,13 @@ void MissionEngineDataEditorAddOrModify::ShowReferences() {
 // ---- changing the row
 
 void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(const engine::Type&, void*)>& how) {
-    tables()->Change([&] {
+    MissionTables()->Change([&] {
         auto table = mTable->rows();
         auto* stored = table->FindRow(mId);
         if (!stored) throw std::runtime_error(mTable->TitleOf(mId) + " isn't in the table any more");
         auto& type = table->RowType();
         std::unique_ptr<void, void (*)(void*)> row(type.make(), type.destroy);
-        type.assign(row.get(), stored);        // keeps the members that the form doesn't show
+        type.assign(row.get(), stored);        // copies all members, because `how` changes only some of them
         how(type, row.get());
         table->PutRow(mId, row.get());
     });
@@ -147,14 +146,14 @@ void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(cons
 
 void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, const std::string& words) {
     // A title can't be empty: OnChange() makes the form show the old title again.
-    if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return tables()->OnChange();
+    if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return MissionTables()->OnChange();
     ChangeRow([&](auto& type, void* row) { *TextIn(type, row, field.member) = words; });
 }
 
 void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const std::string& option) {
     std::vector<std::string> order;
     for (auto& other : mTable->Options(field, mId)) order.push_back(other.id);
-    if (field.kind == EditorField::Related) return tables()->Change([&] { field.ToggleRelation(mId, option, order); });
+    if (field.kind == EditorField::Related) return MissionTables()->Change([&] { field.ToggleRelation(mId, option, order); });
     ChangeRow([&](auto& type, void* row) {
         if (auto* list = ListIn(type, row, field.member)) {
             if (std::erase(*list, Text(option)) > 0) return;
@@ -167,7 +166,7 @@ void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const s
 }
 
 void MissionEngineDataEditorAddOrModify::ChangePerson(const char* setting, const std::string& value) {
-    tables()->Change([&] {
+    MissionTables()->Change([&] {
         if (Cast::Has(mId)) Cast::Set(mId, setting, value);
         if (!QuenorWritersToolActorLibrary::IsNewActor(mId)) ActorLibraryFile::ChangeActor(mId, [&](Actor& actor) {
             if (setting == std::string_view("name")) actor.Name = value;
@@ -177,5 +176,5 @@ void MissionEngineDataEditorAddOrModify::ChangePerson(const char* setting, const
 }
 
 void MissionEngineDataEditorAddOrModify::OnClickDeleteItem() {
-    tables()->Change([&] { mTable->Remove(mId); });
+    MissionTables()->Change([&] { mTable->Remove(mId); });
 }

@@ -14,7 +14,6 @@ DESCRIBE(MissionEngineDataEditorPanelRight, BASE(UIOverlayScreenBase), REQUIRED(
     REQUIRED(Form_), REQUIRED(Look_), REQUIRED(Undo_), REQUIRED(Redo_), REQUIRED(Saved_), OPERATION(ToggleLook), OPERATION(Undo),
     OPERATION(Redo))
 
-
 void MissionEngineDataEditorPanelRight::Started() {
     fill(Tables_, Table_, EditorTables(), [this](Object& button, auto& table) {
         button.name = nameOf(table.form);
@@ -23,16 +22,16 @@ void MissionEngineDataEditorPanelRight::Started() {
     View_->OnChoose.add(this, [this](const std::string& id) { ShowPanel(mPanel, id); });
     View_->OnAdd.add(this, [this](const std::string& name) { Add(name); });
     View_->OnTake.add(this, [this](const std::string& id) {
-        tables()->Change([&] { TableOf(mPanel).rows()->PutRow(id, nullptr); });
+        MissionTables()->Change([&] { TableOf(mPanel).rows()->PutRow(id, nullptr); });
         ShowPanel(mPanel, id);
     });
-    tables()->OnChange.add(this, &MissionEngineDataEditorPanelRight::Refresh);
+    MissionTables()->OnChange.add(this, &MissionEngineDataEditorPanelRight::Refresh);
     Refresh();
 }
 
 void MissionEngineDataEditorPanelRight::Show() {
     UIOverlayScreenBase::Show();
-    tables()->ReadAgain();
+    MissionTables()->ReadAgain();
     ShowPanel(mPanel, mItem);
 }
 
@@ -57,8 +56,8 @@ void MissionEngineDataEditorPanelRight::Refresh() {
     // When a row was deleted, no other row is chosen. Otherwise, a second click on the delete button would delete that row, too.
     if (!shownTable.rows()->FindRow(mItem)) mItem.clear();
     auto shownItem = std::string(nameOf(mPanel)) + "/" + mItem;
-    if (Look_->object().isSwitchedOn() && (shownItem != tables()->ShownItem || Look_->CastId() != mItem)) ToggleLook();
-    tables()->ShownItem = shownItem;
+    if (Look_->object().isSwitchedOn() && (shownItem != MissionTables()->ShownItem || Look_->CastId() != mItem)) ToggleLook();
+    MissionTables()->ShownItem = shownItem;
 
     for (auto& table : EditorTables()) if (auto button = Tables_->find(nameOf(table.form))) {
         button->find("Caption")->get<Label>()->text = table.name;
@@ -67,23 +66,23 @@ void MissionEngineDataEditorPanelRight::Refresh() {
     }
     View_->UpdateData(shownTable, mItem);
     Form_->UpdatePanelWithGivenId(shownTable, mItem);
-    Undo_->isInteractable = tables()->CanUndo();
-    Redo_->isInteractable = tables()->CanRedo();
-    bool isSaved = tables()->Problem().empty();
-    Saved_->text = isSaved ? "Saved" : "Not saved: " + tables()->Problem();
+    Undo_->isInteractable = MissionTables()->CanUndo();
+    Redo_->isInteractable = MissionTables()->CanRedo();
+    bool isSaved = MissionTables()->Problem().empty();
+    Saved_->text = isSaved ? "Saved" : "Not saved: " + MissionTables()->Problem();
     Saved_->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
 }
 
 void MissionEngineDataEditorPanelRight::Add(const std::string& name) {
     std::string id;
-    tables()->Change([&] { id = TableOf(mPanel).Add(name); });
-    if (tables()->Problem().empty()) ShowPanel(mPanel, id);
+    MissionTables()->Change([&] { id = TableOf(mPanel).Add(name); });
+    if (MissionTables()->Problem().empty()) ShowPanel(mPanel, id);
 }
 
 // After undo and redo, shows the table and the row where the step was made.
 void MissionEngineDataEditorPanelRight::GoBack(void (MissionEngineDataManager::*how)()) {
-    ((*tables()).*how)();
-    auto item = tables()->ShownItem;
+    ((*MissionTables()).*how)();
+    auto item = MissionTables()->ShownItem;
     EditorPanel panel;
     if (valueOf(item.substr(0, item.find('/')), panel)) ShowPanel(panel, item.substr(item.find('/') + 1));
 }

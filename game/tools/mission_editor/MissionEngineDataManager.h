@@ -64,4 +64,4 @@ private:
     DESCRIBED(MissionEngineDataManager);
 };
 
-inline Ref<MissionEngineDataManager> tables() { return MissionEngineDataManager::Get(); }
+inline Ref<MissionEngineDataManager> MissionTables() { return MissionEngineDataManager::Get(); }

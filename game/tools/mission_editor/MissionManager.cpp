@@ -7,7 +7,6 @@ namespace Tarnwick::MissionSystem {
 
 DESCRIBE(MissionManager)
 
-
 // Removes a random element and returns it. If the list is empty, returns a default value.
 template<class T> static T takeRandom(std::vector<T>& from) {
     if (from.empty()) return {};
@@ -33,14 +32,14 @@ void MissionManager::StartNewMission() {
     mAvailableVillainsPool.clear();
     mAreActsComplete = mIsActComplete = mStoryBeatSpawned = false;
     mNumberOfCompletedStoryBeats = mNumberOfCompletedEvents = 0;
-    mAllHeroes = tables()->HeroData->GetHeroDataIds();
+    mAllHeroes = MissionTables()->HeroData->GetHeroDataIds();
 }
 
 void MissionManager::SetHero(int id) { mActiveMission.Hero = mAllHeroes.at(std::size_t(id)); }
 
 std::vector<std::string> MissionManager::GetIssueSelection() {
     mAvailableIssues.clear();
-    for (auto& issue : tables()->ComicBookData->GetComicIssues())
+    for (auto& issue : MissionTables()->ComicBookData->GetComicIssues())
         if (issue.HeroId == mActiveMission.Hero) mAvailableIssues.push_back(issue.UniqueIssueId);
     return mAvailableIssues;
 }
@@ -48,7 +47,7 @@ std::vector<std::string> MissionManager::GetIssueSelection() {
 void MissionManager::SetStory(int id) {
     mActiveMission.IssueID = mAvailableIssues.at(std::size_t(id));
     logInfo(mActiveMission.IssueID);
-    mIssue = tables()->ComicBookData->GetComicIssue(mActiveMission.IssueID);
+    mIssue = MissionTables()->ComicBookData->GetComicIssue(mActiveMission.IssueID);
     mActiveMission.MasterMindOld = mIssue.MasterMindId;
     mActiveMission.Location = mIssue.Location;
     auto first = [](auto& all) { return all.empty() ? std::vector<std::string>() : std::vector<std::string>{all.front()}; };
@@ -58,8 +57,8 @@ void MissionManager::SetStory(int id) {
 }
 
 void MissionManager::PopulateListOfAvailableEvents() {
-    mAvailableThemedEventsPool = tables()->PlotThemedEventData->GetThemedEvents();
-    mAvailableGeneralEventsPool = tables()->PlotGeneralEventData->GetGeneralEvents();
+    mAvailableThemedEventsPool = MissionTables()->PlotThemedEventData->GetThemedEvents();
+    mAvailableGeneralEventsPool = MissionTables()->PlotGeneralEventData->GetGeneralEvents();
 }
 
 const IssueAct* MissionManager::GetActByID(const std::string& id) const {
@@ -131,14 +130,14 @@ void MissionManager::SetEvent(int id) {
 
 // ---- characters
 
-void MissionManager::SetUpVillainPool() { mAvailableVillainsPool = tables()->VillainsOf(mActiveMission.MasterMindOld); }
+void MissionManager::SetUpVillainPool() { mAvailableVillainsPool = MissionTables()->VillainsOf(mActiveMission.MasterMindOld); }
 std::string MissionManager::GetRandomVillain() { return takeRandom(mAvailableVillainsPool); }
 std::string MissionManager::GetRandomHenchmen() const {
-    auto all = tables()->HenchmenOf(mActiveMission.MasterMindOld);
+    auto all = MissionTables()->HenchmenOf(mActiveMission.MasterMindOld);
     return takeRandom(all);
 }
 std::string MissionManager::GetBystander() const {
-    auto all = tables()->ByStandersData->GetByStanderIds();
+    auto all = MissionTables()->ByStandersData->GetByStanderIds();
     return takeRandom(all);
 }
 

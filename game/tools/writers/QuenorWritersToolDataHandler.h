@@ -165,4 +165,4 @@ private:
     DESCRIBED(QuenorWritersToolDataHandler);
 };
 
-inline Ref<QuenorWritersToolDataHandler> story() { return QuenorWritersToolDataHandler::Get(); }
+inline Ref<QuenorWritersToolDataHandler> EditedStory() { return QuenorWritersToolDataHandler::Get(); }

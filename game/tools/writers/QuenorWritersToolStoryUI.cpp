@@ -31,7 +31,6 @@ DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_),
     OPERATION(Undo), OPERATION(Redo), OPERATION(SaveSeries), OPERATION(PreviewScene), OPERATION(ExportSequence),
     OPERATION_WITH(ShowKind, std::string), OPERATION_WITH(CycleBackground, int))
 
-
 void QuenorWritersToolStoryUI::Started() {
     for (int comic = 0; comic < int(Strips_.size()); ++comic) {
         auto strip = Strips_[std::size_t(comic)];
@@ -49,10 +48,10 @@ void QuenorWritersToolStoryUI::Started() {
         });
         strip->OnNewPanel.add(this, [this, comic] { OnPanelTool(comic, PanelCount(comic) - 1, "New"); });
         strip->OnHero.add(this, [this, comic](std::string hero) {
-            if (hero != story()->ActiveHeroId()) return story()->SwitchHero(hero);
+            if (hero != EditedStory()->ActiveHeroId()) return EditedStory()->SwitchHero(hero);
             mComic = comic;
             mNumber = 0;
-            story()->Change([&](Series& series) { toggleOwnScene(series, Scene(comic), hero); });
+            EditedStory()->Change([&](Series& series) { toggleOwnScene(series, Scene(comic), hero); });
         });
     }
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
@@ -70,19 +69,20 @@ void QuenorWritersToolStoryUI::Started() {
         RefreshHeader();
     });
     Title_->OnEnd.add(this, [this](const std::string& title) {
-        if (story()->IsUntitled(title)) Title_->setQuietly(story()->CurrentSeries()->Title);
-        else story()->UpdateCurrentIssueTitle(title);
+        if (EditedStory()->IsUntitled(title)) Title_->setQuietly(EditedStory()->CurrentSeries()->Title);
+        else EditedStory()->UpdateCurrentIssueTitle(title);
     });
     for (int act = 0; act < int(Acts_->childCount()); ++act)
         Acts_->child(std::size_t(act)).get<Button>()->OnClick.add(this, [this, act] {
             mComic = 0;
             mNumber = 0;
             SwitchToStoryView();
-            story()->SwitchAct(act);
+            EditedStory()->SwitchAct(act);
         });
     // Only marks the page as changed. Step() refreshes the page when the mouse is no longer pressed, because refreshing replaces the
     // buttons, also the one that the writer is pressing.
-    for (auto* event : {&story()->IssueSave, &story()->ActChanged}) event->add(this, [this] { mIsStale = true; mStatus.clear(); });
+    for (auto* event : {&EditedStory()->IssueSave, &EditedStory()->ActChanged})
+        event->add(this, [this] { mIsStale = true; mStatus.clear(); });
 }
 
 void QuenorWritersToolStoryUI::Show() {
@@ -90,10 +90,10 @@ void QuenorWritersToolStoryUI::Show() {
     mComic = 0;
     mNumber = 0;
     mKind = SceneItemDropdownType::Panel;
-    if (!story()->CurrentSeries()) return;
+    if (!EditedStory()->CurrentSeries()) return;
     // A story without a summary opens with the page "About", because it is probably new. CanUndo() is only true here if the writer has
     // changed the story before, and comes back from playing it.
-    EnableStoryPanel(!story()->CurrentSeries()->Synopsis.empty() || story()->CanUndo());
+    EnableStoryPanel(!EditedStory()->CurrentSeries()->Synopsis.empty() || EditedStory()->CanUndo());
     Refresh();
 }
 
@@ -110,7 +110,7 @@ void QuenorWritersToolStoryUI::SwitchToActorsView() {
 }
 
 void QuenorWritersToolStoryUI::Back() {
-    if (story()->IsSaved()) mViewBaseContainer->ShowScreen(EnumName("Stories"));
+    if (EditedStory()->IsSaved()) mViewBaseContainer->ShowScreen(EnumName("Stories"));
     else FindPopup(EnumName("ExitIssuePopUp"))->Show();
 }
 
@@ -125,11 +125,11 @@ WritersToolSceneType QuenorWritersToolStoryUI::Scene(int comic) const {
     using enum WritersToolSceneType;
     constexpr WritersToolSceneType scenes[][4] = {{Issue1Intro, Issue1StoryEventIntro, Issue1Outro, Outro},
         {Issue2Intro, Issue2StoryEventIntro, Issue2Outro, Outro}, {Issue3Intro, Issue3StoryEventIntro, Issue3Outro, Outro}};
-    return scenes[story()->CurrentAct()][comic];
+    return scenes[EditedStory()->CurrentAct()][comic];
 }
 
 WritersToolScenePanel QuenorWritersToolStoryUI::CurrentPanel() const {
-    auto& panels = story()->Scene(Scene(mComic)).ScenePanels;
+    auto& panels = EditedStory()->Scene(Scene(mComic)).ScenePanels;
     auto* panel = panels.find(mNumber);
     return panel ? *panel : WritersToolScenePanel();
 }
@@ -141,14 +141,14 @@ void QuenorWritersToolStoryUI::Refresh() {
         About_->Refresh();
         return RefreshHeader();
     }
-    auto& series = *story()->CurrentSeries();
+    auto& series = *EditedStory()->CurrentSeries();
     for (int comic = 0; comic < int(Strips_.size()); ++comic) {
         std::vector<std::string> owners;
         for (auto& own : series.HeroSequenceOverrides) if (own.Scenes.contains(Scene(comic))) owners.push_back(own.HeroID);
-        Strips_[std::size_t(comic)]->PopulateSceneStrip(story()->Scene(Scene(comic)), owners);
+        Strips_[std::size_t(comic)]->PopulateSceneStrip(EditedStory()->Scene(Scene(comic)), owners);
     }
     // The last strip is the comic after the whole story. It is only shown together with the last act.
-    Strips_.back()->object().setActive(story()->CurrentAct() + 1 == story()->ActCount());
+    Strips_.back()->object().setActive(EditedStory()->CurrentAct() + 1 == EditedStory()->ActCount());
     if (PanelCount(mComic) == 0 || !Strips_[std::size_t(mComic)]->object().isSwitchedOn()) mComic = 0;
     mNumber = std::clamp(mNumber, 0, std::max(0, PanelCount(mComic) - 1));
     OpenPanel(mComic, mNumber);
@@ -156,28 +156,28 @@ void QuenorWritersToolStoryUI::Refresh() {
 }
 
 void QuenorWritersToolStoryUI::RefreshHeader() {
-    if (!Title_->isSelected()) Title_->setQuietly(story()->CurrentSeries()->Title);
+    if (!Title_->isSelected()) Title_->setQuietly(EditedStory()->CurrentSeries()->Title);
     for (int act = 0; act < int(Acts_->childCount()); ++act) {
         auto& tab = Acts_->child(std::size_t(act));
-        tab.setActive(act < story()->ActCount());
+        tab.setActive(act < EditedStory()->ActCount());
         if (!tab.isActive()) continue;
-        tab.findBelow<Label>()->text = std::to_string(act + 1) + "  " + story()->ActTitle(act);
-        tab.get<Image>()->colour = Colour::of(act == story()->CurrentAct() && !About_->isActive() ? "sun" : "paper");
+        tab.findBelow<Label>()->text = std::to_string(act + 1) + "  " + EditedStory()->ActTitle(act);
+        tab.get<Image>()->colour = Colour::of(act == EditedStory()->CurrentAct() && !About_->isActive() ? "sun" : "paper");
     }
     AboutTab_->get<Image>()->colour = Colour::of(About_->isActive() ? "sun" : "paper");
-    Undo_->get<Button>()->isInteractable = story()->CanUndo();
-    Redo_->get<Button>()->isInteractable = story()->CanRedo();
-    bool isSaved = story()->Problem().empty();
-    Saved_->get<Label>()->text = isSaved ? mStatus.empty() ? "Saved" : mStatus : "Not saved: " + story()->Problem();
+    Undo_->get<Button>()->isInteractable = EditedStory()->CanUndo();
+    Redo_->get<Button>()->isInteractable = EditedStory()->CanRedo();
+    bool isSaved = EditedStory()->Problem().empty();
+    Saved_->get<Label>()->text = isSaved ? mStatus.empty() ? "Saved" : mStatus : "Not saved: " + EditedStory()->Problem();
     Saved_->get<Label>()->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
-    CastMember player(story()->ActiveHeroId());
+    CastMember player(EditedStory()->ActiveHeroId());
     Photographer_->ShowHead(player.figure, Player_->find("Head")->get<Image>());
     Player_->findBelow<Label>()->text = player.name;
-    auto byDay = relatedTo(story()->ActiveHeroId(), QuenorWritersToolTag::AlterEgo);
+    auto byDay = relatedTo(EditedStory()->ActiveHeroId(), QuenorWritersToolTag::AlterEgo);
     Player_->get<Tip>()->Text_ = "Alter Ego: " + (byDay.empty() ? "None" : QuenorWritersToolActorLibrary::GetActor(byDay[0])->Name.str());
 }
 
-int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(story()->Scene(Scene(comic)).ScenePanels.size()); }
+int QuenorWritersToolStoryUI::PanelCount(int comic) const { return int(EditedStory()->Scene(Scene(comic)).ScenePanels.size()); }
 
 void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     if (PanelCount(comic) == 0) comic = number = 0;            // the comic may have no panels left when a fast click comes
@@ -218,8 +218,8 @@ void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
 // ---- changing the panels
 
 void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(Panels&)>& how) {
-    story()->Change([&](Series& series) {
-        auto& scene = sceneFor(series, Scene(comic), story()->ActiveHeroId());
+    EditedStory()->Change([&](Series& series) {
+        auto& scene = sceneFor(series, Scene(comic), EditedStory()->ActiveHeroId());
         Panels panels;
         for (auto& [number, panel] : scene.ScenePanels) panels.push_back(panel);
         how(panels);
@@ -236,7 +236,7 @@ void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolS
 // Copies a panel. The copy has the usual background of the current act. The game chooses its faces and tails, because these depend on the
 // action, which the writer chooses next.
 static WritersToolScenePanel DuplicatePanel(WritersToolScenePanel panel) {
-    auto& act = story()->CurrentIssue();
+    auto& act = EditedStory()->CurrentIssue();
     panel.Background = backdropFor(act.MapLocationID, act.MapTime);
     panel.FacialExp = EMPTY;
     for (auto& bubble : panel.SpeechBubbles) bubble.Tail = {};
@@ -288,7 +288,7 @@ void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});
         for (auto& own : bubble->overriderTexts) {
-            if (nameOf(own.heroID) != story()->ActiveHeroId()) continue;
+            if (nameOf(own.heroID) != EditedStory()->ActiveHeroId()) continue;
             own.overriderText = line.words;
             std::erase_if(bubble->overriderTexts, [](auto& each) { return each.overriderText.empty(); });
             return;
@@ -300,7 +300,7 @@ void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
 // Called after a press on a head next to a bubble. If it is the current hero, gives this hero their own words in the bubble, or removes
 // these words. If it is another hero, shows the story as that hero's player sees it.
 void QuenorWritersToolStoryUI::OnOwnWords(int column, int row, std::string hero) {
-    if (hero != story()->ActiveHeroId()) return story()->SwitchHero(hero);
+    if (hero != EditedStory()->ActiveHeroId()) return EditedStory()->SwitchHero(hero);
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(column, row);
         if (!bubble || std::erase_if(bubble->overriderTexts, [&](auto& own) { return nameOf(own.heroID) == hero; })) return;
@@ -312,7 +312,7 @@ void QuenorWritersToolStoryUI::OnOwnWords(int column, int row, std::string hero)
 }
 
 void QuenorWritersToolStoryUI::OnChoice(std::string id) {
-    if (mKind == SceneItemDropdownType::Hero) return story()->SwitchHero(id);
+    if (mKind == SceneItemDropdownType::Hero) return EditedStory()->SwitchHero(id);
     if (mKind == SceneItemDropdownType::Comic) return TakeComic(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
         SceneItemKind::Of(mKind).Choose(panel, ChosenSlot(), id);
@@ -368,31 +368,31 @@ void QuenorWritersToolStoryUI::Step(float) {
     else if (keys.keyWentDown("S")) SaveSeries();
 }
 
-void QuenorWritersToolStoryUI::Undo() { story()->Undo(); }
-void QuenorWritersToolStoryUI::Redo() { story()->Redo(); }
-void QuenorWritersToolStoryUI::SaveSeries() { story()->SaveCurrentSeries(); }
+void QuenorWritersToolStoryUI::Undo() { EditedStory()->Undo(); }
+void QuenorWritersToolStoryUI::Redo() { EditedStory()->Redo(); }
+void QuenorWritersToolStoryUI::SaveSeries() { EditedStory()->SaveCurrentSeries(); }
 
 // ---- playing
 
 void QuenorWritersToolStoryUI::PlayAct() {
-    auto& ends = story()->CurrentIssue().StoryEvents;
+    auto& ends = EditedStory()->CurrentIssue().StoryEvents;
     if (!ends.empty() && !isBuilt(ends[0])) {  // the act's last event isn't built yet, so the act could never end
         mStatus = "This act has a new end: start the tool again, and it can be played";
         return RefreshHeader();
     }
-    if (!story()->Leave()) return;
-    auto& series = *story()->CurrentSeries();
-    auto hero = story()->ActiveHeroId();
-    Tryout::Begin(series, story()->CurrentAct(), series.ContainHero(hero) ? hero : series.Heroes.at(0).str());
+    if (!EditedStory()->Leave()) return;
+    auto& series = *EditedStory()->CurrentSeries();
+    auto hero = EditedStory()->ActiveHeroId();
+    Tryout::Begin(series, EditedStory()->CurrentAct(), series.ContainHero(hero) ? hero : series.Heroes.at(0).str());
 }
 
 SequenceCreator::ComicPanelSequence QuenorWritersToolStoryUI::CurrentComic() const {
-    auto &series = *story()->CurrentSeries();
-    auto hero = story()->ActiveHeroId();
+    auto &series = *EditedStory()->CurrentSeries();
+    auto hero = EditedStory()->ActiveHeroId();
     if (mComic == 3) return SequenceCreator::GetStoryOutro(series, hero);
     constexpr decltype(&SequenceCreator::GetIntro) comics[] = {
         &SequenceCreator::GetIntro, &SequenceCreator::GetStoryEventIntro, &SequenceCreator::GetOutro};
-    return comics[mComic](series, story()->CurrentAct(), hero);
+    return comics[mComic](series, EditedStory()->CurrentAct(), hero);
 }
 
 void QuenorWritersToolStoryUI::PreviewScene() {
@@ -407,11 +407,11 @@ void QuenorWritersToolStoryUI::OnPreviewOver() { Refresh(); }
 // ---- saving pictures
 
 void QuenorWritersToolStoryUI::ExportSequence() {
-    std::string title = story()->CurrentSeries()->Title;
+    std::string title = EditedStory()->CurrentSeries()->Title;
     for (auto& letter : title)
         if (std::string_view("/\\:*?\"<>|").find(letter) != std::string_view::npos) letter = '-';       // for file names, on any system
     constexpr const char* comics[] = {"Before act ", "Before the end of act ", "After act ", "After the story, act "};
-    auto folder = host().dataFile("SequenceExport") / (comics[mComic] + std::to_string(story()->CurrentAct() + 1));
+    auto folder = host().dataFile("SequenceExport") / (comics[mComic] + std::to_string(EditedStory()->CurrentAct() + 1));
     mUnsavedPictures = 0;
     for (auto& panel : CurrentComic().ComicPanels)
         Photographer_->TakeScreenshot(

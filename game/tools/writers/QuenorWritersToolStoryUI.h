@@ -20,7 +20,7 @@ public:
     void Redo();
     void SaveSeries();                         // tries again to save changes that couldn't be saved
     void PreviewScene();                       // plays the current comic, as the player sees it
-    void PlayAct();                            // plays the real game from this act on
+    void PlayAct();                            // starts the game at the beginning of the current act
     void SwitchToActorsView();                 // shows the page "About" in place of the panels
     void SwitchToStoryView();                  // shows the panels again
     void ExportSequence();                     // saves the panels of the current comic as pictures

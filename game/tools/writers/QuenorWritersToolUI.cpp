@@ -22,30 +22,30 @@ static bool isDraft(const std::shared_ptr<const Series>& series) { return series
 void QuenorWritersToolUI::Started() {
     NewStory_->OnClick.add(this, [this] {
         auto title = NewTitle_->text();
-        if (story()->IsUntitled(title)) {
+        if (EditedStory()->IsUntitled(title)) {
             ShowError(WritersToolErrors::NoTitleOnPreviewError);
             return NewTitle_->select();
         }
-        story()->CreateNewSeries(title);
-        if (!story()->Problem().empty()) PopulateSeriesList();
+        EditedStory()->CreateNewSeries(title);
+        if (!EditedStory()->Problem().empty()) PopulateSeriesList();
     });
     NewTitle_->OnSubmit.add(this, [this](const std::string&) { NewStory_->OnClick(); });
-    Restore_->OnClick.add(this, [] { story()->RestoreSeries(); });
-    story()->IssueDelete.add(this, &QuenorWritersToolUI::PopulateSeriesList);
-    story()->IssueCreated.add(this, [this] {
+    Restore_->OnClick.add(this, [] { EditedStory()->RestoreSeries(); });
+    EditedStory()->IssueDelete.add(this, &QuenorWritersToolUI::PopulateSeriesList);
+    EditedStory()->IssueCreated.add(this, [this] {
         NewTitle_->setQuietly("");
         mViewBaseContainer->ShowScreen(EnumName("Story"));
     });
 }
 
 void QuenorWritersToolUI::OpenStory(const Guid& id) {
-    if (!story()->LoadSeries(id)) return PopulateSeriesList();
+    if (!EditedStory()->LoadSeries(id)) return PopulateSeriesList();
     mViewBaseContainer->ShowScreen(EnumName("Story"));
 }
 
 void QuenorWritersToolUI::Show() {
     UIOverlayScreenBase::Show();
-    story()->ReadStories();
+    EditedStory()->ReadStories();
     PopulateSeriesList();
     if (auto id = Tryout::TakeTriedOutStory()) OpenStory(*id);
 }
@@ -56,7 +56,7 @@ void QuenorWritersToolUI::ShowError(const WritersToolError& error) {
 }
 
 void QuenorWritersToolUI::PopulateSeriesList() {
-    auto deleted = story()->DeletedTitle(), problem = story()->Problem();
+    auto deleted = EditedStory()->DeletedTitle(), problem = EditedStory()->Problem();
     auto message = deleted.empty() ? "Select an Issue to edit or create a new one" : "\"" + deleted + "\" is deleted.";
     Deleted_->text = problem.empty() ? message : problem;
     Deleted_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
@@ -77,14 +77,14 @@ void QuenorWritersToolUI::PopulateSeriesList() {
         item.find("Tools/Delete")->setActive(isDraft(series));
         item.get<Button>()->OnClick.add(this, [this, id = series->UniqueID] { OpenStory(id); });
         item.find("Tools/Copy")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
-            if (!story()->LoadSeries(id)) return PopulateSeriesList();
-            story()->SaveCurrentSeriesAsNew();
-            if (!story()->Problem().empty()) PopulateSeriesList();
+            if (!EditedStory()->LoadSeries(id)) return PopulateSeriesList();
+            EditedStory()->SaveCurrentSeriesAsNew();
+            if (!EditedStory()->Problem().empty()) PopulateSeriesList();
         });
         item.find("Tools/Delete")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
-            if (!story()->LoadSeries(id)) return PopulateSeriesList();
-            story()->DeleteCurrentSeries();
-            if (!story()->Problem().empty()) PopulateSeriesList();
+            if (!EditedStory()->LoadSeries(id)) return PopulateSeriesList();
+            EditedStory()->DeleteCurrentSeries();
+            if (!EditedStory()->Problem().empty()) PopulateSeriesList();
         });
     });
 }

@@ -34,7 +34,7 @@ namespace {
 using NewEvent = QuenorWritersToolDataHandler::NewEvent;
 
 SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
-const SeriesIssue& act(int number) { return story()->CurrentSeries()->Issues.at(std::size_t(number)); }
+const SeriesIssue& act(int number) { return EditedStory()->CurrentSeries()->Issues.at(std::size_t(number)); }
 
 constexpr auto notBuilt = ", not built yet";
 constexpr const char* poses[] = {"Hold", "Cheer", "Jump", "Wave", "Point", "Give", "Reach", "Think", "Talk", "Shout", "Shrug", "Proud",
@@ -76,7 +76,7 @@ std::string nameOfPlace(const std::string& id, const std::string& time) {
 
 // Changes the thing that the story is about, also in the covers and panels that show the old one.
 void changeThing(const std::string& id) {
-    story()->Change([&](Series& series, SeriesPictures& covers) {
+    EditedStory()->Change([&](Series& series, SeriesPictures& covers) {
         auto before = std::exchange(series.MacGuffin, id);
         auto follow = [&, old = drawingOf(before)](CoverPicture& cover) {
             if (old && !cover.Thing.empty() && Drawing::load(cover.Thing) == old) cover.Thing = "Things/" + id;
@@ -109,8 +109,8 @@ std::string counted(std::size_t count, const std::string& what) {
 std::vector<std::string> candidatesFor(const StoryRole& role, bool isHerosOwn) {
     using enum QuenorWritersToolTag;
     using Library = QuenorWritersToolActorLibrary;
-    auto& series = *story()->CurrentSeries();
-    auto hero = isHerosOwn ? story()->ActiveHeroId() : series.Hero.str();
+    auto& series = *EditedStory()->CurrentSeries();
+    auto hero = isHerosOwn ? EditedStory()->ActiveHeroId() : series.Hero.str();
     std::vector<std::string> ids;
     auto add = [&](const std::string& id) { if (!std::ranges::count(ids, id)) ids.push_back(id); };
     auto addRelated = [&](const std::string& to, QuenorWritersToolTag tag) { for (auto& id : relatedTo(to, tag)) add(id); };
@@ -157,15 +157,15 @@ void WriterToolEditorUI::Started() {
     ask(Story_->find("Cast/Thing/Current"), Question::Thing);
     ask(Story_->find("Players"), Question::Players);
     Story_->find("About")->get<TextField>()->OnEnd.add(
-        this, [](const std::string& text) { story()->UpdateCurrentIssueSynopsis(text); });
+        this, [](const std::string& text) { EditedStory()->UpdateCurrentIssueSynopsis(text); });
     Story_->find("Draft")->get<Button>()->OnClick.add(this, [] {
-        story()->Change([](Series& series) {
+        EditedStory()->Change([](Series& series) {
             series.Availability = series.Availability == Availability::Available ? Availability::ComingSoonAndHaveData
                                                                                  : Availability::Available;
         });
     });
     for (int number = 0; number < int(Acts_->childCount()); ++number) ListenTo(Acts_->child(std::size_t(number)), number);
-    for (auto& newActButton : NewActs_->children()) newActButton->get<Button>()->OnClick.add(this, [] { story()->AddAct(); });
+    for (auto& newActButton : NewActs_->children()) newActButton->get<Button>()->OnClick.add(this, [] { EditedStory()->AddAct(); });
     for (auto& part : Parts_->children())
         part->get<Button>()->OnClick.add(this, [this, name = part->name] {
             mPart = name;
@@ -176,14 +176,15 @@ void WriterToolEditorUI::Started() {
 
 void WriterToolEditorUI::ListenTo(Object& card, int number) {
     card.find("Title")->get<TextField>()->OnEnd.add(this, [number, field = card.find("Title")->get<TextField>()](const std::string& title) {
-        if (isBlank(title)) field->setQuietly(story()->ActTitle(number));
-        else story()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
+        if (isBlank(title)) field->setQuietly(EditedStory()->ActTitle(number));
+        else EditedStory()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
     });
-    card.find("About")->get<TextField>()->OnEnd.add(
-        this, [number](const std::string& text) { story()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; }); });
-    card.find("Delete")->get<Button>()->OnClick.add(this, [number] { story()->RemoveAct(number); });
-    card.find("Earlier")->get<Button>()->OnClick.add(this, [number] { story()->SwapActs(number, number - 1); });
-    card.find("Later")->get<Button>()->OnClick.add(this, [number] { story()->SwapActs(number, number + 1); });
+    card.find("About")->get<TextField>()->OnEnd.add(this, [number](const std::string& text) {
+        EditedStory()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; });
+    });
+    card.find("Delete")->get<Button>()->OnClick.add(this, [number] { EditedStory()->RemoveAct(number); });
+    card.find("Earlier")->get<Button>()->OnClick.add(this, [number] { EditedStory()->SwapActs(number, number - 1); });
+    card.find("Later")->get<Button>()->OnClick.add(this, [number] { EditedStory()->SwapActs(number, number + 1); });
     for (auto& [name, question] : actButtons)
         card.find(name)->get<Button>()->OnClick.add(this, [this, number, asked = question] { Ask(asked, number); });
 }
@@ -192,7 +193,7 @@ void WriterToolEditorUI::Refresh() {
     auto write = [](Ref<Object> field, const std::string& text) {
         if (auto input = field->get<TextField>(); !input->isSelected()) input->setQuietly(text);
     };
-    auto& series = *story()->CurrentSeries();
+    auto& series = *EditedStory()->CurrentSeries();
     write(Story_->find("About"), series.Synopsis);
     DrawCover(-1, Cover(-1), Story_->find("Cover/Picture")->get<Image>());
     for (auto& role : storyRoles()) ShowRole(role);
@@ -208,26 +209,27 @@ void WriterToolEditorUI::Refresh() {
     draft->get<Image>()->colour = Colour::of(isDraft ? "paper" : "mint");
     for (int number = 0; number < int(Acts_->childCount()); ++number) {
         auto& card = Acts_->child(std::size_t(number));
-        card.setActive(number < story()->ActCount());
-        if (number >= story()->ActCount()) continue;
+        card.setActive(number < EditedStory()->ActCount());
+        if (number >= EditedStory()->ActCount()) continue;
         // Acts can only be deleted and moved in drafts.
-        card.find("Delete")->get<Button>()->isInteractable = isDraft && story()->ActCount() > 1;
+        card.find("Delete")->get<Button>()->isInteractable = isDraft && EditedStory()->ActCount() > 1;
         card.find("Earlier")->setActive(isDraft && number > 0);
-        card.find("Later")->setActive(isDraft && number + 1 < story()->ActCount());
-        write(card.find("Title"), story()->ActTitle(number));
+        card.find("Later")->setActive(isDraft && number + 1 < EditedStory()->ActCount());
+        write(card.find("Title"), EditedStory()->ActTitle(number));
         write(card.find("About"), act(number).IssueSynopsis);
         UpdateIssueEditor(card, number);
     }
-    for (auto& newActButton : NewActs_->children()) newActButton->setActive(int(newActButton->siblingIndex()) + 1 == story()->ActCount());
-    if (mAct >= story()->ActCount()) return AskForCover();
+    for (auto& newActButton : NewActs_->children())
+        newActButton->setActive(int(newActButton->siblingIndex()) + 1 == EditedStory()->ActCount());
+    if (mAct >= EditedStory()->ActCount()) return AskForCover();
     Ask(mQuestion, mAct);
 }
 
 // Shows who has the role for the current hero, and next to them the heroes who have their own person in it. If the current hero has no ally
 // of their own, shows the story's lead.
 void WriterToolEditorUI::ShowRole(const StoryRole& role) {
-    auto& series = *story()->CurrentSeries();
-    auto hero = story()->ActiveHeroId();
+    auto& series = *EditedStory()->CurrentSeries();
+    auto hero = EditedStory()->ActiveHeroId();
     auto castForm = Story_->find(std::string("Cast/") + role.name);
     auto who = castForm->find("Current");
     // True for the role of the ally, if the current hero has no ally of their own. Then the story's lead is shown.
@@ -244,12 +246,12 @@ void WriterToolEditorUI::ShowRole(const StoryRole& role) {
 // Called after a press on a head next to a role. If it is the current hero, gives this hero their own person in the role, such as the
 // hero's best friend, or removes this person. If it is another hero, shows the story as that hero's player sees it.
 void WriterToolEditorUI::ToggleOwnActor(const StoryRole& role, const std::string& hero) {
-    if (hero != story()->ActiveHeroId()) return story()->SwitchHero(hero);
-    auto& series = *story()->CurrentSeries();
+    if (hero != EditedStory()->ActiveHeroId()) return EditedStory()->SwitchHero(hero);
+    auto& series = *EditedStory()->CurrentSeries();
     std::string who;                           // the hero's new person in the role; if empty, the hero no longer has their own
     if (!role.HasOwnActor(series, hero))
         for (auto& id : candidatesFor(role, true)) if (who.empty() && id != role.UsualActor(series, hero)) who = id;
-    story()->Change([&](Series& changed) { role.SetActor(changed, hero, who); });
+    EditedStory()->Change([&](Series& changed) { role.SetActor(changed, hero, who); });
     Ask(questionOf(role));
 }
 
@@ -259,9 +261,9 @@ void WriterToolEditorUI::UpdateIssueEditor(Object& card, int number) {
     Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
     card.find("Place/Name")->get<Label>()->text = nameOfPlace(now.MapLocationID, now.MapTime);
     card.find("More/Events")->findBelow<Label>()->text = std::to_string(countEnabled(now.GeneralEvents)) + " General Events";
-    card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(story()->OwnEvents(number).size()) + " Themed Events";
+    card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(EditedStory()->OwnEvents(number).size()) + " Themed Events";
     card.find("More/Moods")->findBelow<Label>()->text = counted(countEnabled(now.PedestrianMoodData), "thought");
-    card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*story()->CurrentSeries(), number).size(), "guest");
+    card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*EditedStory()->CurrentSeries(), number).size(), "guest");
     bool hasEnd = !now.StoryEvents.empty() && isBuilt(now.StoryEvents[0]);
     auto end = hasEnd ? ResourceContainer::GetEvent(now.StoryEvents[0].str()) : nullptr;
     card.find("More/Ending")->findBelow<Label>()->text
@@ -294,9 +296,9 @@ void WriterToolEditorUI::Ask(Question question, int number) {
 }
 
 std::string WriterToolEditorUI::QuestionText() const {
-    auto inAct = " act " + std::to_string(mAct + 1), hero = story()->ActiveHeroId();
+    auto inAct = " act " + std::to_string(mAct + 1), hero = EditedStory()->ActiveHeroId();
     auto* role = roleAsked(mQuestion);
-    std::string with = role && role->HasOwnActor(*story()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
+    std::string with = role && role->HasOwnActor(*EditedStory()->CurrentSeries(), hero) ? " with " + CastMember(hero).name + "?" : "?";
     switch (mQuestion) {
     case Question::Cover: return mAct < 0 ? "What is on the cover?" : "What is on the cover of" + inAct + "?";
     case Question::Ally: return with == "?" ? "Choose a Hero\nWhose story is it?" : "Who comes along" + with;
@@ -319,7 +321,7 @@ std::string WriterToolEditorUI::QuestionText() const {
 WriterToolEditorUI::Options WriterToolEditorUI::OfferedOptions() const {
     switch (mQuestion) {
     case Question::Cover: return OfferCovers();
-    case Question::Thing: return OfferThings([](auto& id) { return id == story()->CurrentSeries()->MacGuffin; }, changeThing);
+    case Question::Thing: return OfferThings([](auto& id) { return id == EditedStory()->CurrentSeries()->MacGuffin; }, changeThing);
     case Question::Players: return OfferPlayers();
     case Question::Hero: return OfferHeroes();
     case Question::Place: return PopulateLocationList();
@@ -366,12 +368,12 @@ void WriterToolEditorUI::PopulateList() {
 // ---- possible answers
 
 const CoverPicture& WriterToolEditorUI::Cover(int number) const {
-    auto& covers = story()->Covers();
+    auto& covers = EditedStory()->Covers();
     return number < 0 ? covers.Series : covers.Issues.at(std::size_t(number));
 }
 
 void WriterToolEditorUI::DrawCover(int number, const CoverPicture& cover, Ref<Image> where) const {
-    auto& series = *story()->CurrentSeries();
+    auto& series = *EditedStory()->CurrentSeries();
     Photographer_->ShowCover(cover, series.Hero, number < 0 ? series.Title : cover.Title, where);
 }
 
@@ -383,7 +385,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferCovers() const {
         cover.*part = value;
         all.push_back({value, text, isOn, [this, cover](Ref<Image> where) { DrawCover(mAct, cover, where); },
             [act = mAct, part, value] {
-                story()->Change(
+                EditedStory()->Change(
                     [&](Series&, SeriesPictures& covers) { (act < 0 ? covers.Series : covers.Issues.at(std::size_t(act))).*part = value; });
             }});
     };
@@ -401,8 +403,8 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferCovers() const {
 // only for this hero.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferPeople(const StoryRole& role) const {
     using enum QuenorWritersToolTag;
-    auto& series = *story()->CurrentSeries();
-    auto hero = story()->ActiveHeroId();
+    auto& series = *EditedStory()->CurrentSeries();
+    auto hero = EditedStory()->ActiveHeroId();
     bool isOwn = role.HasOwnActor(series, hero);
     auto chosen = isOwn ? role.ActorFor(series, hero) : (series.*role.seriesMember).str();
     auto ids = candidatesFor(role, isOwn);
@@ -411,9 +413,9 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPeople(const StoryRole& rol
     Options all;
     if (role.tag == Villains && !isOwn)
         all.push_back({"", "Nobody", chosen.empty(), [](Ref<Image> where) { draw("", where); },
-            [&role] { story()->UpdateCurrentIssue(role, ""); }});
+            [&role] { EditedStory()->UpdateCurrentIssue(role, ""); }});
     for (auto& id : ids)
-        all.push_back({id, CastMember(id).name, chosen == id, DrawHead(id), [&role, id] { story()->UpdateCurrentIssue(role, id); }});
+        all.push_back({id, CastMember(id).name, chosen == id, DrawHead(id), [&role, id] { EditedStory()->UpdateCurrentIssue(role, id); }});
     return all;
 }
 
@@ -422,10 +424,10 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
     for (auto& hero : heroes) {
         auto id = hero->UniqueID;
-        all.push_back({id, hero->Name, std::ranges::count(story()->CurrentSeries()->Heroes, id) > 0,
+        all.push_back({id, hero->Name, std::ranges::count(EditedStory()->CurrentSeries()->Heroes, id) > 0,
             [this, id](Ref<Image> where) { Photographer_->ShowHead(id, where); },
             [id, heroes] {
-                story()->Change([&](Series& series) {
+                EditedStory()->Change([&](Series& series) {
                     auto before = series.Heroes;
                     series.Heroes = EMPTY;       // the heroes are added again below, in the library's order
                     for (auto& each : heroes)
@@ -440,9 +442,9 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
 
 WriterToolEditorUI::Options WriterToolEditorUI::OfferHeroes() const {
     Options all;
-    for (auto& hero : story()->Players())
-        all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == story()->ActiveHeroId(), DrawHead(hero->UniqueID),
-            [id = hero->UniqueID] { story()->SwitchHero(id); }});
+    for (auto& hero : EditedStory()->Players())
+        all.push_back({hero->UniqueID, hero->Name, hero->UniqueID == EditedStory()->ActiveHeroId(), DrawHead(hero->UniqueID),
+            [id = hero->UniqueID] { EditedStory()->SwitchHero(id); }});
     return all;
 }
 
@@ -452,7 +454,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferThings(
     auto add = [&](const std::string& id) {
         all.push_back({id, readable(id), isOn(id), [id](Ref<Image> where) { drawThing(id, where); }, [choose, id] { choose(id); }});
     };
-    auto now = story()->CurrentSeries()->MacGuffin.str();
+    auto now = EditedStory()->CurrentSeries()->MacGuffin.str();
     if (!now.empty()) add(now);
     for (auto& name : namesIn("Things")) if (name != now && hasResource("VelmoTheater/Props/" + name, ".xml")) add(name);
     return all;
@@ -469,9 +471,9 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateLocationList() const {
                 std::string id = place.LocationID, when(nameOf(time));
                 all.push_back({id + when, nameOfPlace(id, when), now.MapLocationID == id && now.MapTime == when,
                     [this, id, when](Ref<Image> where) { Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(id, when)), where); },
-                    [number = mAct, id, when] { story()->MoveAct(number, id, when); }});
+                    [number = mAct, id, when] { EditedStory()->MoveAct(number, id, when); }});
             }
-    auto homes = QuenorWritersToolDataHandler::HomesOf(story()->CurrentSeries()->Hero);
+    auto homes = QuenorWritersToolDataHandler::HomesOf(EditedStory()->CurrentSeries()->Hero);
     auto isHome = [&](auto& option) { return std::ranges::any_of(homes, [&](auto& home) { return option.id.starts_with(home); }); };
     std::ranges::stable_partition(all, isHome);
     return all;
@@ -486,8 +488,8 @@ static std::function<void(Ref<Image>)> icon(const char* name) {
 
 WriterToolEditorUI::Option WriterToolEditorUI::NewRoomOption(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const {
     return {text, text, false, icon("Plus"), [this, number = mAct, kind] {
-        auto event = story()->AddRoom(number, kind);
-        if (story()->Problem().empty()) ShowFileOf(event);
+        auto event = EditedStory()->AddRoom(number, kind);
+        if (EditedStory()->Problem().empty()) ShowFileOf(event);
     }};
 }
 
@@ -505,16 +507,16 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
     for (auto& [id, isOn] : now.GeneralEvents)
         if (!isEnd && isOn && std::ranges::none_of(events, [&](auto& event) { return event->ID == id; }))
             if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
-    if (isEnd && !story()->CanChooseEnd(mAct))
+    if (isEnd && !EditedStory()->CanChooseEnd(mAct))
         std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
-    if (isEnd && story()->CanChooseEnd(mAct)) all.push_back(NewRoomOption("New room", NewEvent::End));
+    if (isEnd && EditedStory()->CanChooseEnd(mAct)) all.push_back(NewRoomOption("New room", NewEvent::End));
     if (isEnd && !now.StoryEvents.empty() && !isBuilt(now.StoryEvents[0])) all.push_back(UnbuiltOption(now.StoryEvents[0]));
     for (auto& event : events) {
         std::string id = event->ID;
         auto* isOn = now.GeneralEvents.find(id);
         bool isChosen = isEnd ? !now.StoryEvents.empty() && now.StoryEvents[0] == id : isOn && *isOn;
         all.push_back({id, event->EventExpositionText, isChosen, DrawEvent(*event), [number = mAct, id, isEnd, isChosen] {
-            story()->Change([&](Series& series) {
+            EditedStory()->Change([&](Series& series) {
                 auto& changed = actOf(series, number);
                 if (isEnd) return void(changed.StoryEvents = {id});
                 auto before = changed.GeneralEvents;
@@ -546,7 +548,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
     all.push_back(NewRoomOption("New room", NewEvent::Room));
-    auto ids = story()->OwnEvents(mAct);
+    auto ids = EditedStory()->OwnEvents(mAct);
     bool hasStreetEvent = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); }); // an act can have only one street event
     if (!hasStreetEvent) all.push_back(NewRoomOption("New event", NewEvent::Street));
     for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID, QuenorWritersToolEventType::Themed))
@@ -560,7 +562,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
         all.push_back(
             {id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [this, number = mAct, id, isThemed] {
                  if (!isThemed) return ShowFileOf(id);
-                 story()->Change([&](Series& series) {
+                 EditedStory()->Change([&](Series& series) {
                      auto& themed = actOf(series, number).ThemedEvents;
                      if (auto* old = themed.find(id)) *old = !*old;
                      else themed[id] = true;
@@ -577,13 +579,13 @@ std::function<void(Ref<Image>)> WriterToolEditorUI::DrawHead(const std::string& 
 // Offers people who can walk about in the act's street: first the story's own cast, then other heroes, then everybody in the city.
 WriterToolEditorUI::Options WriterToolEditorUI::OfferGuests() const {
     Options all;
-    auto guests = guestsOf(*story()->CurrentSeries(), mAct);
+    auto guests = guestsOf(*EditedStory()->CurrentSeries(), mAct);
     auto add = [&](const std::string& id, const std::string& text) {
         if (std::ranges::find(all, id, &Option::id) != all.end() || CastMember(id).figure.empty()) return;
         all.push_back({id, text, std::ranges::count(guests, id) > 0, DrawHead(id),
-            [number = mAct, id] { story()->Change([&](Series& series) { toggleGuest(series, number, id); }); }});
+            [number = mAct, id] { EditedStory()->Change([&](Series& series) { toggleGuest(series, number, id); }); }});
     };
-    for (auto& role : storyRoles()) if (!((*story()->CurrentSeries()).*role.seriesMember).empty()) add(role.name, role.text);
+    for (auto& role : storyRoles()) if (!((*EditedStory()->CurrentSeries()).*role.seriesMember).empty()) add(role.name, role.text);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID, hero->Name);
     for (auto& id : Cast::All("id")) if (hasResource(rigPath(id), ".xml")) add(id, heroName(id));
     return all;
@@ -593,13 +595,13 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferGuests() const {
 WriterToolEditorUI::Options WriterToolEditorUI::OfferOtherActs() const {
     Options all;
     for (auto& [guid, series] : SeriesCollection::Library()->Series) {
-        if (series->IsFreeRoam || series->UniqueID == story()->CurrentSeries()->UniqueID) continue;
+        if (series->IsFreeRoam || series->UniqueID == EditedStory()->CurrentSeries()->UniqueID) continue;
         auto covers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
         for (int number = 0; number < int(covers->Issues.size()); ++number) {
             auto cover = covers->Issues[std::size_t(number)];
             all.push_back({series->UniqueID.str() + std::to_string(number), cover.Title, false,
                 [this, cover = cover, lead = series->Hero](Ref<Image> where) { Photographer_->ShowCover(cover, lead, cover.Title, where); },
-                [to = mAct, from = series, number] { story()->TakeAct(to, from, number); }});
+                [to = mAct, from = series, number] { EditedStory()->TakeAct(to, from, number); }});
         }
     }
     return all;
@@ -612,7 +614,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferMoods() const {
         all.push_back({std::string(nameOf(thought.mood)), thought.text, isOn && *isOn,
             [path = thought.drawing](Ref<Image> where) { draw(path, where); },
             [number = mAct, mood = thought.mood] {
-                story()->Change([&](Series& series) {
+                EditedStory()->Change([&](Series& series) {
                     auto& moods = actOf(series, number).PedestrianMoodData;
                     if (auto* old = moods.find(mood)) *old = !*old;
                     else moods[mood] = 1;

@@ -13,7 +13,8 @@ class WriterToolEditorUI : public Component {
 public:
     void Refresh();                            // shows the story as it is now
     void AskForCover() { Ask(Question::Cover, -1); }           // shows the choices for the story's cover
-    void AskForHero() { Ask(Question::Hero); }                 // asks for the hero whose cast is shown
+    // Shows the heroes with whom the story can be played. After the writer has chosen one, the page shows the cast for this hero.
+    void AskForHero() { Ask(Question::Hero); }
     Event<std::string> OnStatus;               // raised with a text that the page shows in place of "Saved"
 
 private:
@@ -25,7 +26,7 @@ private:
         Henchmen,
         Thing,
         Players,                               // heroes with whom the story can be played
-        Hero,                                  // the hero whose cast is shown
+        Hero,                                  // the hero for whom the cast is shown
         Place,
         Events,
         OwnEvents,

@@ -23,7 +23,8 @@ struct CollectableGroup {
     List<Text> Collectables = EMPTY;           // ids of the covers in this group
     CollectableGroupType GroupType{};
     Text HeroID;
-    List<Text> SpawnDays = EMPTY;              // days on which these covers can be found, such as "Monday"; unused in a SimpleCollection
+    // Weekdays on which players can find pieces of these covers in the city, such as "Monday". Not used in a SimpleCollection.
+    List<Text> SpawnDays = EMPTY;
     DESCRIBED(CollectableGroup);
 };
 

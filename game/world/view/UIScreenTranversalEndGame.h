@@ -12,8 +12,8 @@ class Fidget;
 struct IIssueComics {
     virtual ~IIssueComics() = default;
     virtual void AddStoryToLibrary() = 0;
-    // Saves the recorded comic. Then ends the issue, if its last event was won. Returns false if the comic wasn't saved: the issue stays
-    // open.
+    // Saves the recorded comic. If the issue's last event was won, also ends the issue. If the comic can't be saved, returns false, and the
+    // issue stays open.
     virtual bool KeepStory() = 0;
     virtual void ShowCurrentStoryInComicViewer() = 0;
 };

@@ -1,5 +1,5 @@
-// Tools for developers, on the screen that F2 opens: one upgrades a word, although the player hasn't won a run; the other turns the cards
-// of the hand face up.
+// Two buttons for developers, on the screen that F2 opens. "Grow" upgrades a random word of the hero. Players get such an upgrade after
+// they have won a run. "Turn" turns the cards of the hand face up.
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/Model/Enums.h"
