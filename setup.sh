@@ -29,9 +29,9 @@ install_missing() {
     DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-# build PRESET MINUTES: prints the configuration's output only if it fails. MINUTES: how long the first build takes on eight cores
+# build PRESET MINUTES: configures and builds. MINUTES: how long the first build takes on eight cores
 build() {
-    [ -e "build/$1/build.ninja" ] || echo "Building Tarnwick for the first time. That takes $2 minutes on eight cores, $((4 * $2)) on two; later starts take seconds."
+    [ -e "build/$1/build.ninja" ] || echo "Building Tarnwick for the first time. That takes $2 minutes on eight cores, $((4 * $2)) on two; later builds only compile what has changed."
     cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
     cmake --build --preset "$1"
 }

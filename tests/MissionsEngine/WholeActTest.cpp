@@ -179,7 +179,10 @@ TEST_F(WholeAct, NextActHasItsOwnStreetAndEvents) {
         auto& popups = VelmoUIManager::Get()->ActiveOverlayView()->PopupLibrary();
         auto endScreen = popups.GetPopUp<EndGamePopup>(TraversalViewPopups::EndGamePopup);
         endScreen->OnClickNext();
-        endScreen->OnClickOption02();          // a second finger on "Go home": must not complete the next act, which has already begun
+        // A second finger touches another button. It must not complete the next act, which has already begun.
+        endScreen->OnClickOption01();
+        endScreen->OnClickOption02();
+        endScreen->OnClickOption03();
         EXPECT_FALSE(UserSaveDataManager::Get()->IsPreviousIssueFinished(series, "lumira", 2));
         game.run(1);
         EXPECT_TRUE(Child(game, game, 1).playUntil("Explore", 100));

@@ -48,6 +48,11 @@ bool CanChangeMode() {
     auto modes = GameContextManager::Get();
     return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();
 }
+// A story can't be started in the city: see UserSaveDataManager::PlayIssue.
+bool IsInFrontEnd() {
+    return CanChangeMode() && GameContextManager::Get()->CurrentContext()
+        && GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd;
+}
 template<class Manager> bool IsThere() { return bool(Manager::Get()); }
 
 // Names of buttons, each with the condition under which the button is enabled. Buttons that aren't listed here are always enabled.
@@ -62,7 +67,8 @@ constexpr struct { const char* button; bool (*isPossible)();
     {"RemoveNASTurns", IsThere<NASController>},
     {"WinWordGame", IsGamePlayed},
     {"WordCraftingGame", CanChangeMode},
-    {"FreeRoam", CanChangeMode},
+    {"FreeRoam", IsInFrontEnd},
+    {"Walk", IsInFrontEnd},
     {"SkipOnBoarding", CanChangeMode},
     {"TutorialStep", CanChangeMode},
     {"GiveToken", IsThere<TokenManager>},

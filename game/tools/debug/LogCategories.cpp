@@ -7,7 +7,7 @@ DESCRIBE(LogCategories)
 // can be in a folder with this name.
 MessageFilter LogCategories::CategoryOf(const std::string& sourceFile) {
     using enum MessageFilter;
-    static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/debug/DebugUtils", None},
+    static constexpr std::pair<const char*, MessageFilter> places[] = {{"game/tools/debug/DebugUtils.cpp", None},
         {"game/tools/writers/", WritersTool}, {"game/tools/", Tools}, {"game/VelmoTheater/", Theater}, {"game/minigames/", MiniGame},
         {"game/world/player/", Player}, {"game/world/pedestrians/", AI}, {"game/ui/", UI}, {"game/frontend/", Gui},
         {"game/services/news/", Network}, {"game/services/net/", Network}, {"game/services/", Analytics}, {"game/content/", ResourceLoader},
