@@ -4,6 +4,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/nas/room/RoomThing.h"
@@ -30,18 +31,6 @@ std::shared_ptr<const Drawing> drawingOf(const std::string& thing) {
     return look ? look->drawing : nullptr;
 }
 
-// Returns the bounds of all graphics in the prop, relative to the prop's own position.
-static Rectangle boundsOf(const Object& prop) {
-    Vector2 low{1e6f, 1e6f}, high{-1e6f, -1e6f};
-    for (auto& part : prop.findAllBelow<Graphic>(Find::All))
-        for (auto& corner : part->transform().worldCorners()) {
-            auto at = prop.transform.toLocal(corner);
-            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-        }
-    return {low, high - low};
-}
-
 template<class Part> static void switchOff(const Object& in) {
     for (auto& part : in.findAllBelow<Part>(Find::All)) part->setEnabled(false);
 }
@@ -55,7 +44,7 @@ void drawThing(const std::string& id, Ref<Image> where) {
     switchOff<Entrance>(*prop);                // without this, the thing would appear with animations, and people would react to it
     switchOff<Fidget>(*prop);
     switchOff<RoomReaction>(*prop);
-    auto bounds = boundsOf(*prop);
+    auto bounds = BoundsOf(*prop, prop->transform);
     auto room = where->transform().rectangle().size;
     float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);
     auto& transform = prop->transform;
