@@ -188,14 +188,16 @@ bool Child::playSentence() {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
     };
-    // Finishes an earlier sentence: plays it if it is complete, or clears it if `word` can't be chosen. Returns false if there was nothing
-    // to play or clear.
+    // Finishes an earlier sentence. Plays it if it is complete. If `word` can't be chosen, clears the sentence or, in the tutorial, chooses
+    // any other word. Returns false if `word` can be chosen.
     auto finishEarlierSentence = [&](const std::string& word) {
         if (go()) return true;
-        if (mPlayer.find('"' + word + '"') || !mPlayer.find("ClearButton")) return false;
-        mPlayer.tap("ClearButton");
-        run(0.5);
-        return true;
+        if (mPlayer.find('"' + word + '"')) return false;
+        if (mPlayer.find("ClearButton")) return mPlayer.tap("ClearButton"), run(0.5), true;
+        for (auto& other : mWorld.findAll<NASWordButton>())
+            if (auto at = other->GetDraggable()->isAvailable ? reach(*other->GetDraggable()->tile) : std::nullopt)
+                return press(*at, 0.08), run(1.6), true;
+        return false;
     };
     if (finishEarlierSentence(nameOf(object))) return true;
     take(nameOf(object), "Noun_Object");

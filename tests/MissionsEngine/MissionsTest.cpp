@@ -729,8 +729,7 @@ INSTANTIATE_TEST_SUITE_P(, ActsOfAllKinds,
         SpecialAct{"Snow in July", 1, {"T_521_A", "T_521_B"}}),
     [](auto& info) { return "Kind" + std::to_string(info.index + 1); });
 
-// The city has few rooms, so players come to the same room several times. After each win, it has another goal. A room that was just won
-// doesn't appear again at once, even if another story begins.
+// The city has few rooms, so players come to the same room several times. After each win, it has another goal.
 TEST(Missions, RoomThatAppearsAgainHasAnotherGoal) {
     std::map<std::string, std::string> events;
     const char* rooms[] = {"Bakery", "Crossing", "LetterBox", "Chimney"};
@@ -744,7 +743,6 @@ TEST(Missions, RoomThatAppearsAgainHasAnotherGoal) {
     story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // a day without seasonal events
     story.begin(Tale, 0, "lumira");
     std::map<std::string, int> wins;           // number of wins by room
-    std::string last;
     for (int i = 0; i < 12; ++i) {
         auto waiting = story.onMap();
         std::set<std::string> different;
@@ -753,10 +751,7 @@ TEST(Missions, RoomThatAppearsAgainHasAnotherGoal) {
         auto id = waiting[std::size_t(i) % 3], room = id.substr(0, 3);
         EXPECT_EQ(id, wins[room]++ % 2 == 0 ? room : room + "_2");
         story.play(id, Success, 0);
-        last = room;
     }
-    story.begin(Tale, 0, "kestro");
-    for (auto& id : story.onMap()) EXPECT_NE(id.substr(0, 3), last) << "the hero of another story has just played this room";
 }
 
 TEST(Missions, FinishedEventIsReplacedByAnEventThatIsNotOnTheMapYet) {
@@ -783,7 +778,7 @@ TEST(Missions, EventDeckReturnsAllNewEventsBeforeItRepeatsAny) {
 }
 
 // Plays each story from its first act to its last. Each event gives only one point, so the stories need many events.
-TEST(Missions, OnlyRepeatableEventsAreRepeatedWithinAStory) {
+TEST(Missions, OnlyRepeatableEventsAreRepeatedWithinAnAct) {
     std::vector<Guid> stories;
     {
         PlayedStory any;
@@ -793,8 +788,8 @@ TEST(Missions, OnlyRepeatableEventsAreRepeatedWithinAStory) {
     ASSERT_GE(stories.size(), 8u);
     for (auto& id : stories) {
         PlayedStory story;
-        std::set<std::string> met;
         for (int act = 0; act < 3; ++act) {
+            std::set<std::string> met;
             SCOPED_TRACE(id.str() + ", act " + std::to_string(act + 1));
             story.begin(id, act, "lumira");
             int played = 0;

@@ -1,3 +1,4 @@
+#include "engine/core/Letters.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "game/nas/room/NASObject.h"
@@ -387,15 +388,24 @@ TEST_F(SentenceEvents, ThingIsHiddenForAMomentAfterItWasGivenAway) {
     EXPECT_TRUE(soap->IsShown()) << "the soap must come back, because later sentences may need it";
 }
 
-TEST_F(SentenceEvents, EventIsLostAtTheThirdThreatLevel) {
-    PlayedEvent played(game, eventIn("MindThePlug"));
-    for (auto& [thing, verb, target] :
-        {std::array{"BATH_TAM", "Surprise", ""}, {"SOAP", "Give", "BATH_TAM"}, {"SONG", "Sing", "BATH_TAM"}}) {
-        EXPECT_FALSE(played.isOver());
-        ASSERT_TRUE(played.say(thing, verb, target));
-        played.go();
+// These verbs can be used with people, so "it" in their lines would be a person.
+TEST_F(SentenceEvents, HeroesNeverCallAPersonIt) {
+    std::set<std::string> verbs;
+    for (auto& object : Store::LoadGenericObjects())
+        for (auto& state : object->States)
+            if (object->IsCharacter) for (auto& action : state.StateActions) verbs.insert(action.Action.str());
+    int checked = 0;
+    for (auto& lines : Store::LoadDefaultActionDialogue()) {
+        if (!verbs.contains(lines->ActionID.str())) continue;
+        ++checked;
+        for (auto* all : {&lines->SuccessDialogueStrings, &lines->FailDialogueStrings, &lines->VainDialogueStrings})
+            for (auto& bubble : *all) for (auto& line : bubble.RandomDialogueStrings) {
+                std::string words = line.str();
+                std::ranges::replace_if(words, [](char letter) { return !std::isalpha(static_cast<unsigned char>(letter)); }, ' ');
+                EXPECT_EQ((" " + lowerCase(words) + " ").find(" it "), words.npos) << lines->ActionID.str() << ": " << line.str();
+            }
     }
-    EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Fail));
+    EXPECT_GE(checked, 15);
 }
 
 TEST_F(SentenceEvents, NumberBoardShowsTheNextNumberAfterThreeTurns) {

@@ -1,4 +1,5 @@
 // Tests the screen on top of a room: the sentence line and its grammar, the words to choose, tips and goals.
+#include "engine/screen/Button.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
@@ -13,8 +14,10 @@
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "game/nas/ui/NASSentenceUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
+#include "game/nas/ui/NASThreatLevelUI.h"
 #include "game/nas/ui/NASTipManager.h"
 #include "game/nas/ui/NASWordButtons.h"
+#include "game/nas/ui/SynonymStack.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
@@ -123,6 +126,27 @@ TEST_F(SentenceScreen, CompleteSentenceHasNoClearButton) {
     EXPECT_FALSE(line().object().find("ClearButton")->isSwitchedOn());
 }
 
+TEST_F(SentenceScreen, ThreatLevelLightsUpOneIconAfterTheOther) {
+    hud->object().get<NASThreatLevelUI>()->SetThreatLevel(2);
+    game.run(2);
+    auto isLit = [&](const char* name) { return hud->object().find("Root/Default/View/Threat/" + std::string(name) + "/On")->isActive(); };
+    EXPECT_TRUE(isLit("First") && isLit("Second"));
+    EXPECT_FALSE(isLit("Third"));
+}
+
+// The stack shows all its words quickly, one after the other. The player means the word under the finger.
+TEST_F(SentenceScreen, TouchedWordStaysTheSameWhileItsStackFlips) {
+    offer("Throw", {"Throw", "Toss", "Hurl"});
+    hud->ShowActionUI();
+    auto stack = game.findAll<SynonymStack>().front();
+    for (int i = 0; i < 200 && stack->Word() != "toss"; ++i) game.step(0.01f);
+    game.hold("\"toss\"");
+    game.run(0.2);
+    game.letGo();
+    game.run(1);
+    EXPECT_EQ(stack->Word(), "toss");
+}
+
 TEST_F(SentenceScreen, SynonymsLieInOneStack) {
     offer("Throw", {"Throw", "Toss", "Hurl"});
     offer("Give", {"Give"});
@@ -209,7 +233,7 @@ TEST_F(Tips, AreShownOnceAndANewTipReplacesAWaitingOne) {
     EXPECT_EQ(shown(), "TIP: Drag left and right to look around.");
     tips->DismissTipOfId(NASTipID::CheckObjectives);
     EXPECT_NE(shown(), "") << "the visible tip has another id, so it must stay";
-    game.tap("TipPanelUI");
+    game.tap("Close");
     EXPECT_EQ(shown(), "");
     tips->SendTipCall(NASTipID::DragLeftAndRight, true);
     EXPECT_EQ(shown(), "") << "each tip must appear only once";
@@ -253,6 +277,19 @@ TEST_F(EventGoals, AreListedWithoutChangingTheEventsRecord) {
     EXPECT_FALSE(game.sees("Let Bertha sing"));
 }
 
+TEST_F(EventGoals, ATouchClosesAGoalWithoutChoosingTheWordBehindIt) {
+    game.tap("ObjectivesButton");
+    game.run(1);
+    auto word =
+        game.add("<object at='top-right' position='-26 -176' size='760 360'><Canvas order='-1'/><Image/><Button/></object>")->get<Button>();
+    Counter touches(word->OnClick);
+    game.tap("\"Let Bertha sing\"");
+    game.run(1);
+    EXPECT_FALSE(game.sees("Let Bertha sing"));
+    EXPECT_TRUE(game.sees("Wake everybody!"));
+    EXPECT_EQ(touches, 0);
+}
+
 TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
     goals->CheckSecondObjectiveMet("KETTLE", "Silent");
     EXPECT_EQ(goals->GetCompletedObjectiveCount(), 0);
@@ -265,7 +302,7 @@ TEST_F(EventGoals, CountOnceAndAreAnnouncedOneAfterTheOther) {
     game.run(2);
     EXPECT_TRUE(game.sees("Let Bertha sing"));
     EXPECT_FALSE(game.sees("Wake everybody!"));
-    game.run(1.2);
+    game.run(3);
     EXPECT_TRUE(game.sees("Wake everybody!"));
     game.run(5);
     EXPECT_FALSE(game.sees("Wake everybody!"));

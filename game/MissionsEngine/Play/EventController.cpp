@@ -250,6 +250,16 @@ std::vector<EventRecord> EventController::FollowUps(const NAS::EventData& event,
     return isStory && !byResult.empty() ? byResult : recordsOf(event.ConnectedEventIDs);
 }
 
+// Call this only for won events: the achievements are for players who have helped.
+static void reportAchievements(const NAS::EventData& event) {
+    using namespace AchievementIDS;
+    static const Map<EventClass, std::string> byClass{{EventClass::Rescue, COMPLETED_NAS_RESCUE_1},
+        {EventClass::Scientific, COMPLETED_SCIENCE_EVENT_1}, {EventClass::Investigation, COMPLETED_INVESTIGATION_EVENT_1},
+        {EventClass::Confrontation, COMPLETED_COMBAT_EVENT_1}};
+    ReportProgress(COMPLETED_50_EVENTS);
+    if (auto* achievement = byClass.find(event.EventType)) ReportProgress(*achievement);
+}
+
 bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     auto id = mActiveEventID;
     auto event = ActiveEvent();
@@ -261,6 +271,7 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     }
     ++EventsPlayed;
     ReportCompletion(*event);
+    if (exitResult == EventExitResult::Success && !mIsTutorial) reportAchievements(*event);
     ReportTutorialEvent(*event, "_Complete");
     if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed))
         RememberAsWon(*event);
@@ -327,13 +338,6 @@ void EventController::ReportCompletion(const NAS::EventData& event) const {
     auto& act = MissionProgressTracker::Act();
     ++act.TotalEventsPlayed;
     if (event.MissionEventType == General) ++act.GeneralEventsPlayed;
-
-    using namespace AchievementIDS;
-    static const Map<EventClass, std::string> byClass{{EventClass::Rescue, COMPLETED_NAS_RESCUE_1},
-        {EventClass::Scientific, COMPLETED_SCIENCE_EVENT_1}, {EventClass::Investigation, COMPLETED_INVESTIGATION_EVENT_1},
-        {EventClass::Confrontation, COMPLETED_COMBAT_EVENT_1}};
-    ReportProgress(COMPLETED_50_EVENTS);
-    if (auto* achievement = byClass.find(event.EventType)) ReportProgress(*achievement);
 }
 
 void EventController::LeaveEvent() {

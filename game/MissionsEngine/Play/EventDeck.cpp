@@ -38,28 +38,32 @@ public:
             mAll.push_back(event);
             event = event->NextVisitID.empty() ? nullptr : FindEvent(event->NextVisitID.str());
         }
+        std::ptrdiff_t lastWin = -1;
         for (std::size_t i = 0; i < mAll.size(); ++i) {
             auto win = indexIn(mAll[i]->ID, wonEvents());
-            if (win <= mLastWin) continue;
-            mLastWin = win;
+            if (win <= lastWin) continue;
+            lastWin = win;
             mNextIndex = (i + 1) % mAll.size();
         }
     }
     bool Has(const EventRecord& event) const { return std::ranges::any_of(mAll, [&](auto& each) { return each->ID == event->ID; }); }
     const EventRecord& Next() const { return mAll[mNextIndex]; }               // the event after the one that was won last
-    std::ptrdiff_t LastWin() const { return mLastWin; }        // position of the last win in wonEvents(); -1: never won
+    // Returns the position of the last of these events in a list; -1: the list contains none of them.
+    std::ptrdiff_t LastIn(const auto& events) const {
+        std::ptrdiff_t last = -1;
+        for (auto& each : mAll) last = std::max(last, indexIn(each, events));
+        return last;
+    }
 
 private:
     std::vector<EventRecord> mAll;
-    std::ptrdiff_t mLastWin = -1;
     std::size_t mNextIndex = 0;
 };
 
-// The event with the smallest DrawPriority is chosen. Events that weren't played since the player entered the act come first, so that
-// players who have lost an event get a different one. Then come goals that were never reached, then rooms that weren't chosen since the
-// player entered the act, and then rooms that were won longest ago.
+// One of the events with the smallest DrawPriority is chosen. Rooms that were neither played nor chosen since the player entered the act
+// come first, then those for which this was longest ago.
 struct DrawPriority {
-    std::ptrdiff_t played, goal, drawn, room;
+    std::ptrdiff_t played, drawn;
     auto operator<=>(const DrawPriority&) const = default;
 };
 
@@ -98,8 +102,7 @@ EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& is
     for (auto& event : mEvents) {
         if (!isSuitable(*event)) continue;
         Visits visits(event);
-        auto& next = visits.Next();
-        DrawPriority priority{indexIn(next, mPlayed), indexIn(next->ID, wonEvents()), indexIn(event, mHistory), visits.LastWin()};
+        DrawPriority priority{visits.LastIn(mPlayed), indexIn(event, mHistory)};
         if (best && priority > *best) continue;
         if (!best || priority < *best) candidates.clear();
         best = priority;

@@ -185,10 +185,13 @@ const StateAction* EventRoom::StateActionFor(const Sentence& sentence) const {
 
 // ---- targets
 
-// Friendly characters can't be the target of a fight.
+// Friendly characters can't be the target of a fight. Some verbs only suit certain targets: "dip" needs a container.
 bool EventRoom::CanBeTarget(const RoomObject& each, const Sentence& sentence) const {
     bool isFriend = each.data.IsCharacter && !each.data.IsAntagonist;
-    return !each.object->TargetingDisabled() && !(sentence.action && sentence.action->IsCombatAction && isFriend);
+    if (each.object->TargetingDisabled() || (sentence.action && sentence.action->IsCombatAction && isFriend)) return false;
+    return !sentence.action || std::ranges::all_of(sentence.action->AttributeRelationshipTags, [&](auto& tag) {
+        return each.data.CurrentState && std::ranges::count(each.data.CurrentState->ObjectTags, tag);
+    });
 }
 
 bool EventRoom::HasTarget(const Sentence& sentence) const {

@@ -61,7 +61,8 @@ NASController::Sentence& NASController::CurrentSentence() {
 // ---- choosing an object
 
 void NASController::FocusOn(const RoomObject& chosen) {
-    if (chosen.object) tell(&IEventCamera::FocusOnObject, chosen.object->TargetLocation(), chosen.object->GetObjectOffset());
+    auto object = chosen.object;
+    if (object) tell(&IEventCamera::FocusOnObject, Ref<Object>(&object->object()), object->transform().worldPosition() - object->Middle());
 }
 
 void NASController::ShowObjectMarkers(bool isTarget, bool skipCurrentObject) {

@@ -28,7 +28,9 @@ void NASController::OnReadyToClose() {
 // Starts the game in which the player matches words that mean the same.
 bool NASController::StartWordGame(const Sentence& sentence) {
     auto verb = sentence.action->ID.str();
-    List<std::string> words{sentence.verbSynonym.empty() ? verb : sentence.verbSynonym}, core{verb};
+    // A hero's own word, such as "comet", has its meaning only for this hero. So the game asks about the usual verb instead.
+    bool isUsualWord = !sentence.usesHeroAction && !sentence.verbSynonym.empty();
+    List<std::string> words{isUsualWord ? sentence.verbSynonym : verb}, core{verb};
     if (!sentence.adverb.empty()) {
         words.push_back(sentence.adverbSynonym);
         core.push_back(sentence.adverb);
@@ -218,12 +220,12 @@ void NASController::UpdateActionPanelProgress(bool isSuccess) {
             mSentences.clear();
         }
         if (mActiveEvent->UseMeanwhile) {
-            if (mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size()))
+            // After the event is won or lost, the comic mustn't tell that the problem goes on. And a listener of OnMeanwhileTrigger mustn't
+            // change an object, because that could undo the result before SuccessCheck sees it.
+            bool isDecided = mRoom.FindMetCondition(mActiveEvent->WinConditions) || mRoom.FindMetCondition(mActiveEvent->FailConditions);
+            if (!isDecided && mCurrentMeanwhileLevel < int(mActiveEvent->MeanwhilePoints.size()))
                 tell(&IPanelBuilder::AddMeanwhilePanel, mCurrentMeanwhileLevel);
             ++mCurrentMeanwhileLevel;
-            bool isDecided = mRoom.FindMetCondition(mActiveEvent->WinConditions) || mRoom.FindMetCondition(mActiveEvent->FailConditions);
-            // Listeners of OnMeanwhileTrigger can change objects. If the event is won or lost, such a change could undo the result before
-            // SuccessCheck sees it.
             if (!isDecided) OnMeanwhileTrigger();
         }
         SuccessCheck();

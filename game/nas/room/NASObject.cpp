@@ -121,6 +121,8 @@ bool NASObject::TargetingDisabled() const {
     return state && state->TargetingDisabled();
 }
 
+Vector3 NASObject::Middle() const { return mThing ? mThing->Middle() : transform().worldPosition(); }
+
 Ref<Object> NASObject::TargetLocation() const {
     if (TargetLocation_) return TargetLocation_;
     auto state = GetCurrentState();
@@ -129,7 +131,7 @@ Ref<Object> NASObject::TargetLocation() const {
 }
 
 Vector3 NASObject::GetObjectOffset() const {
-    return mThing && TargetLocation() == Ref<Object>(&object()) ? transform().worldPosition() - mThing->Middle() : Vector3();
+    return TargetLocation() == Ref<Object>(&object()) ? transform().worldPosition() - Middle() : Vector3();
 }
 
 const DefaultDialogueData* NASObject::GetReplacementDialogue(std::string_view verb) const {

@@ -41,7 +41,8 @@ public:
     void MoveTo(Vector3 place);            // moves the object with everything that stands on it
 
     bool TargetingDisabled() const;        // true: in the current state, the object can't be a sentence's target
-    Ref<Object> TargetLocation() const;    // where the object's name appears, and where the camera looks; by default this object itself
+    Vector3 Middle() const;                // centre of the object's picture, in world coordinates
+    Ref<Object> TargetLocation() const;    // where the object's name appears; by default this object itself
     Vector3 GetObjectOffset() const;       // from the centre of the object's picture to its position; 0 if TargetLocation is another object
     const DefaultDialogueData* GetReplacementDialogue(std::string_view verb) const;        // null if the verb's usual lines apply
 

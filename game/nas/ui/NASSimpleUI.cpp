@@ -71,6 +71,7 @@ void fitRibbon(Object& ribbon, bool isBesideWords) {
 
 void NASSimpleUI::Started() {
     Onboarding::OnboardingManager::AnimateOnboardingHand.add(this, &NASSimpleUI::StartAnimatingHand);
+    NASSentenceUI_->NeverShowClearButton(isTutorial());        // in the tutorial, players finish each sentence
     ShowHero();
     HideStartTheaterScreen();
 }

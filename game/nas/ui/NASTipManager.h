@@ -20,7 +20,7 @@ struct NASTip {
     DESCRIBED(NASTip);
 };
 
-// The banner that slides in. A tap closes it.
+// The banner that slides in. A tap on its cross closes it.
 class NASTipPanelUI : public Component {
 public:
     void ShowTip(const NASTip&, engine::Action onDismiss);

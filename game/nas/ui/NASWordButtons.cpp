@@ -37,6 +37,8 @@ void NASWordButton::SetUpDrag(Ref<DropSlot> target) {
     word->OnTap.add(this, &NASWordButton::Tap);
     word->OnDrop.add(this, &NASWordButton::Drop);
     word->OnMiss.add(this, &NASWordButton::Miss);
+    // Otherwise, a second tap on the previous word, or on the comic before, would also choose this word.
+    input().ignoreSecondTouch();
 }
 
 void NASWordButton::Press() {
@@ -96,7 +98,6 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
     grow(0);
-    input().ignoreSecondTouch();               // otherwise, a double tap on the previous word would also choose this word
     tween(button, 0.f, 1.f, {.seconds = 0.3f, .delay = float(buttonNumber) / RevealSpeed_, .ease = Ease::OutBack}, grow);
 }
 

@@ -9,7 +9,7 @@
 #include <array>
 #include <cmath>
 
-DESCRIBE(ObjectMarkers, MEMBER(Marker), MEMBER(Character), MEMBER(Top), MEMBER(Side), MEMBER(Bottom))
+DESCRIBE(ObjectMarkers, MEMBER(Marker), MEMBER(Character), MEMBER(Avoids), MEMBER(Top), MEMBER(Side), MEMBER(Bottom))
 
 float sharedArea(const Rectangle& a, const Rectangle& b) {
     Vector2 high{std::min(a.max().x, b.max().x), std::min(a.max().y, b.max().y)},
@@ -62,6 +62,16 @@ Rectangle ObjectMarkers::AreaOf(const Label& label) {
     return {label.thing->Feet() + label.targetOffset - size * 0.5f, size};
 }
 
+std::vector<Rectangle> ObjectMarkers::AvoidedAreas() const {
+    std::vector<Rectangle> areas;
+    for (auto& element : Avoids) {
+        if (!element || !element->isActive()) continue;
+        auto box = element->transform.rectangle();
+        areas.push_back({element->transform.toWorld(Vector3(box.min)).xy(), box.size});
+    }
+    return areas;
+}
+
 namespace {
 
 struct LabelPlace { Vector2 middle; float cost; };             // places with a lower cost are preferred
@@ -92,7 +102,7 @@ void ObjectMarkers::LateStep(float seconds) {
 
 void ObjectMarkers::PlaceLabel(Label& label, const std::vector<VisibleThing>& things, float seconds) {
     // Areas of the other labels; those that come later in the list still have their areas of the last frame.
-    std::vector<Rectangle> takenAreas;
+    std::vector<Rectangle> avoidedAreas = AvoidedAreas(), takenAreas = avoidedAreas;
     for (auto& other : mLabels) if (&other != &label && other.side >= 0) takenAreas.push_back(AreaOf(other));
     Vector2 size = label.object->transform.size(), half = size * 0.5f;
     auto box = label.thing->Box();
@@ -112,9 +122,12 @@ void ObjectMarkers::PlaceLabel(Label& label, const std::vector<VisibleThing>& th
         float cost = Cost(label, {middle - half, size}, things, takenAreas) + ownCost + (i == label.side || isMoving ? 0 : costOfChange);
         if (bestSide < 0 || cost < lowestCost) { bestSide = i; lowestCost = cost; }
     }
-    Vector2 target = label.fixedPlace
-        ? screen().toScreen(*label.fixedPlace, label.fixedPlace->transform.worldPosition()).value_or(feet)
-        : places[std::size_t(bestSide)].middle;
+    Vector2 target = places[std::size_t(bestSide)].middle;
+    if (label.fixedPlace) {
+        auto place = screen().toScreen(*label.fixedPlace, label.fixedPlace->transform.worldPosition()).value_or(feet);
+        auto isHidden = [&](auto& area) { return sharedArea(area, {place - half, size}) > 0; };
+        if (std::ranges::none_of(avoidedAreas, isHidden)) target = place;
+    }
     label.targetOffset = target - feet;
     bool isNew = label.side < 0;
     label.offset = isNew ? label.targetOffset : label.offset + (label.targetOffset - label.offset) * (1 - std::exp(-seconds * 8));

@@ -12,6 +12,7 @@ class ObjectMarkers : public Component {
 public:
     Ref<Object> Marker;                        // template of the labels: a Draggable whose tile has a Label
     Rectangle Character{{}, {300, 440}};       // the screen area that the hero covers
+    List<Ref<Object>> Avoids;                  // other elements on the screen; labels don't go where one of these is visible
     float Top = 180, Side = 16, Bottom = 230;  // space that labels leave free at the screen's edges
 
     // If `place` is null or the thing itself, the label looks for the best place. Otherwise it stays at `place`.
@@ -32,6 +33,7 @@ private:
     struct VisibleThing { Ref<RoomThing> thing; Rectangle box; };
     void PlaceLabel(Label&, const std::vector<VisibleThing>&, float seconds);
     static Rectangle AreaOf(const Label&);     // where the label is as soon as it stops moving
+    std::vector<Rectangle> AvoidedAreas() const;
     float Cost(const Label&, const Rectangle& place, const std::vector<VisibleThing>&, const std::vector<Rectangle>& takenAreas) const;
     std::vector<Label> mLabels;
     DESCRIBED(ObjectMarkers);

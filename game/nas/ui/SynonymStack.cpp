@@ -1,5 +1,6 @@
 #include "game/nas/ui/SynonymStack.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
@@ -16,7 +17,10 @@ void SynonymStack::Started() {
             mDots.back()->setActive(true);
         }
     Show();
-    if (Words.size() > 1) start(FlipThroughWords());
+    if (Words.size() < 2) return;
+    mFlipping = start(FlipThroughWords());
+    // The player means the word that is in front when the finger goes down.
+    if (auto tile = object().get<Draggable>()) tile->OnPress.add(this, [this] { stop(mFlipping); });
 }
 
 void SynonymStack::Next() {

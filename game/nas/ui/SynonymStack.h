@@ -21,6 +21,7 @@ private:
     Routine FlipThroughWords();                // shows all words quickly, so that players notice that there are several
 
     int mShownIndex = 0;
+    Ref<Run> mFlipping;
     std::vector<Ref<Object>> mDots;
     DESCRIBED(SynonymStack);
 };
