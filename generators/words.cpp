@@ -68,7 +68,7 @@ struct CardTable {
 // All attributes that a row can have
 const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "like", "near",
     "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
-    "heard", "fits"};
+    "heard", "fits", "needs"};
 
 class Writer {
 public:
@@ -244,6 +244,7 @@ private:
         mVerbsById[id] = add(mVerbRows, "Action",
             {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
                 {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)},
+                {"AttributeRelationshipTags", text(verb, "needs")},
                 {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},
                 {"Synonyms", joined(words)}, {"Adverbs", joined(split(text(verb, "adverbs", text(verb.parent(), "adverbs")), ','))}});
         for (auto& other : split(text(verb, "near"), ',')) {
@@ -338,7 +339,7 @@ private:
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
     std::map<string, std::set<string>> mChoices{// the allowed values of settings that have a fixed choice
         {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
-        {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}};
+        {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}, {"needs", {"Container"}}};
     std::set<string> mKnown, mThings;
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord; // mAdjectivesByWord is in alphabetical order, as in the dictionary
     std::map<string, std::set<string>> mNearVerbs;

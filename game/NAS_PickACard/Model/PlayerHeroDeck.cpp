@@ -37,7 +37,7 @@ PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataColle
 }
 
 void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const CardLevelingDataCollection& levels) {
-    for (auto& [oldId, newId] : {std::pair("adverb_smartly", "adverb_sensibly"), std::pair("adverb_exactly", "adverb_neatly")}) {
+    for (auto& [oldId, newId] : {std::pair("adverb_sensibly", "adverb_brilliantly"), std::pair("adverb_neatly", "adverb_correctly")}) {
         copyProgress(AdverbLevels, oldId, newId);
         copyProgress(AdverbEXP, oldId, newId);
     }
