@@ -1,6 +1,6 @@
 // A collection of events, from which the next one is chosen at random. Events that weren't chosen since the player entered the act are
-// preferred.
-// After a win, a room that has several goals offers the next one (EventData::NextVisitID).
+// preferred. After a win, a room that has several goals offers the next one
+// (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
 #include <deque>
