@@ -7,7 +7,6 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
-#include "game/kernel/ListExtensions.h"
 #include <algorithm>
 
 DESCRIBE(LoadingSubScreenGeneric)
@@ -44,9 +43,8 @@ void LoadingBar::Follow(float progress) {
 
 void LoadingBar::Step(float seconds) {
     constexpr float almostFull = 0.95f;
-    auto cover = LoadingScreen::Get();
-    if (!mHasReport && cover)
-        UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / float(cover->MinimumSeconds()), almostFull));
+    constexpr float minimumSeconds = LoadingScreen::DONT_WAIT_IF_LOADING_IS_MORE_THAN;
+    if (!mHasReport) UpdateLoadingBarProgress(std::min(InnerLoadingImage_->fill + seconds / minimumSeconds, almostFull));
 }
 
 void LoadingBar::UpdateLoadingBarProgress(float progress) { InnerLoadingImage_->fill = std::clamp(progress, 0.f, 1.f); }
@@ -75,14 +73,11 @@ Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager&
 }
 
 void LoadingTipsAndHintsHandler::Enabled() {
-    if (auto data = Controller::PickACardDesignerDataManager::Get()) {
-        bool isAboutHero = host().chance.between(0, 2) == 0;
-        auto draw = [&] { return isAboutHero ? HeroFact(*data) : data->LoadingTipsCollection.GetRandomTip(); };
-        auto tip = FreshItem(std::vector{draw(), draw(), draw()}, [](auto& each) { return each.Body.str(); });
-        if (!tip.Body.empty() && tip.Body != "no data") {
-            TipsHeader_->text = tip.Header.str();
-            TipsBody_->text = tip.Body.str();
-        }
-    }
-    if (auto cover = LoadingScreen::Get()) cover->LeaveTimeToRead(TipsBody_->text);
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    if (!data) return;
+    bool isAboutHero = host().chance.between(0, 2) == 0;
+    auto tip = isAboutHero ? HeroFact(*data) : data->LoadingTipsCollection.GetRandomTip();
+    if (tip.Body.empty() || tip.Body == "no data") return;
+    TipsHeader_->text = tip.Header.str();
+    TipsBody_->text = tip.Body.str();
 }

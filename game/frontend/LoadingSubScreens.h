@@ -46,8 +46,8 @@ class LoadingPageHero : public Component {
     DESCRIBED(LoadingPageHero);
 };
 
-// Shows a tip: half of the time about the current hero, and otherwise about the game. Three tips are chosen at random, and the player sees
-// the one of these that was shown least often so far. If there are no tips, the page keeps the text of its template.
+// Shows a random tip: half of the time about the current hero, and otherwise about the game. If there are no tips, the page keeps the text
+// of its template.
 class LoadingTipsAndHintsHandler : public Component {
     void Enabled() override;
     Ref<Label> TipsHeader_, TipsBody_;

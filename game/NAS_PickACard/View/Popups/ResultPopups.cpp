@@ -6,9 +6,6 @@
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/world/TraversalUIView.h"
-#include <algorithm>
-#include <iterator>
-#include <sstream>
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -30,18 +27,7 @@ void VARORAEventSuccessPopup::SetChapterText(const std::string& text) { ChapterC
 
 Routine VARORAEventSuccessPopup::CloseLater(float delay, int showing) {
     co_await seconds(delay);
-    co_await seconds(std::max(0.f, TimeToRead() - delay));
     if (showing == mTimesShown) OnClickContinue();
-}
-
-float VARORAEventSuccessPopup::TimeToRead() const {
-    constexpr float secondsPerWord = 0.4f;
-    int words = 0;
-    for (auto& label : object().findAllBelow<Label>()) {
-        std::istringstream text(label->text);
-        words += int(std::distance(std::istream_iterator<std::string>(text), {}));
-    }
-    return secondsPerWord * float(words);
 }
 
 void VARORAEventSuccessPopup::OnClickContinue() {

@@ -20,10 +20,9 @@ public:
     void OnClickContinue();                    // called by its button and by the timer; only the first call counts
 
 private:
-    // Closes the popup after `delay` seconds, or later if the player needs more time to read the texts. Does nothing if the popup was shown
-    // again in the meantime: mTimesShown then differs from `showing`.
+    // Closes the popup after `delay` seconds. Does nothing if the popup was shown again in the meantime: mTimesShown then differs from
+    // `showing`.
     Routine CloseLater(float delay, int showing);
-    float TimeToRead() const;
     Ref<Label> ObjectiveText_, ChapterCompleteText_;
     int mTimesShown = 0;
     DESCRIBED(VARORAEventSuccessPopup);
