@@ -11,27 +11,6 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using Controller::PickACardDesignerDataManager;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-namespace {
-
-// Returns a number that tells when the player last started a run with one of this run's encounters: the higher, the later; -1 means never.
-// The map prefers runs with low numbers, so that runs are seldom repeated.
-auto lastMetIndex(const DesignedRun& run) {
-    auto& metEvents = PickACardPlayerSaveDataManager::Get()->ActiveData.EventsMet;
-    std::ptrdiff_t latest = -1;
-    for (auto& id : run->EventIds)
-        if (auto found = std::ranges::find(metEvents, id); found != metEvents.end()) latest = std::max(latest, found - metEvents.begin());
-    return latest;
-}
-
-// Calls `draw` eight times to get random runs, and returns the run with the lowest lastMetIndex().
-DesignedRun leastRecent(auto draw) {
-    DesignedRun best;
-    for (int i = 0; i < 8; ++i) if (DesignedRun run = draw(); run && (!best || lastMetIndex(run) < lastMetIndex(best))) best = run;
-    return best;
-}
-
-}
-
 void VARORARunManager::RememberEvents() {
     auto save = PickACardPlayerSaveDataManager::Get();
     if (!save || !ActiveRun) return;
@@ -69,7 +48,6 @@ void VARORARunManager::ShuffleRunOptions() {
         std::erase(general, mCurrentStoryGeneralRun);          // the current story's general run was already added above
     }
     host().shuffles.shuffle(general);
-    std::ranges::stable_sort(general, {}, lastMetIndex);
     for (auto& run : general) if (freeSlots() > 0) add(run);
 }
 
@@ -114,7 +92,7 @@ DesignedRun VARORARunManager::TryGetEmergancyRunToSpawn() {
     int chance = host().chance.between(1, 101), current = DesignerData_.EmergencyRunCurrentMastermindChance;
     mCurrentEmergencyRun = chance <= current ? TryGetRandomRunByStory(RunType::Emergency, mCurrentStory)
         : chance <= current + DesignerData_.EmergencyRunNextMastermindChance ? TryGetRandomRunByStory(RunType::Emergency, mNextStory)
-        : leastRecent([] { return PickACardDesignerDataManager::Get()->RunCollection.GetRandomNonUniqueRun(RunType::Emergency, nullptr); });
+        : PickACardDesignerDataManager::Get()->RunCollection.GetRandomNonUniqueRun(RunType::Emergency, nullptr);
     if (!mCurrentEmergencyRun) return nullptr;
     mEmergencyRunSpawned = hasNewEmergencyRun = true;
     EmergencyRunTimeCount = DesignerData_.EmergencyRunTimeLimit;
@@ -131,12 +109,10 @@ DesignedRun& VARORARunManager::OfferedRun(RunType type) {
 DesignedRun VARORARunManager::TryGetRandomRunByStory(RunType type, const Designed<NASPickACardStory>& story) {
     auto data = PickACardDesignerDataManager::Get();
     std::string storyId = story ? story->StoryId.str() : "";
-    return leastRecent([&] {
-        if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OfferedRun(type))))
-            return run;
-        auto fallback = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
-        return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, fallback), OfferedRun(type));
-    });
+    if (auto run = data->RunCollection.GetRun(type, data->StoryCollection.GetRandomRunIdByRunType(type, storyId, OfferedRun(type))))
+        return run;
+    auto fallback = PickACardPlayerSaveDataManager::Get()->ActiveData.CurrentMasterMind;
+    return data->RunCollection.GetRandomRun(type, data->StoryCollection.GetMasterMindByStory(storyId, fallback), OfferedRun(type));
 }
 
 // Counts down the time for which the emergency run stays on the map. This also continues while the player plays a run.
