@@ -339,6 +339,8 @@ private:
         string helper = text(encounter, "friend");
         out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, offered.contains("Give")) : wholeObjective(met))
             << "</EventObjectives_V2>";
+        if (!helper.empty() && !mPanels.ids.contains("Panel_TakesOver_" + helper))
+            throw std::runtime_error("there is no panel TakesOver_" + helper + " in Anybody.xml, in which this friend comes");
         if (!helper.empty())
             out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase "
                    "xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>"

@@ -36,6 +36,19 @@ TEST_F(PlayedRuns, OnlyWonRunsGiveRewardsAndTheseAreSaved) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveData.HeroPoints, saved);
 }
 
+TEST_F(PlayedRuns, ComicShowsTheFriendWhoTakesOver) {
+    runs.SetUpRun(RunType::Mastermind, "Mastermind_FirstCrown", QuenorHeroID::tovira, "deck_tovira");
+    bool isWon = PlayEvent("Event_KingMordrake");
+    for (int tries = 0; !isWon && tries < 20; ++tries) {
+        table->lines.clear();
+        table->retry();
+        game.run(1);
+        isWon = PlayEvent("Event_KingMordrake");
+    }
+    ASSERT_TRUE(isWon);
+    EXPECT_EQ(table->lines["I heard something come loose."], 1);
+}
+
 // Kinds of players, who prefer different actions. With RUNS, the following test prints for each run how often they win it at the first
 // attempt, and how many rounds an encounter takes (average, maximum). ONLY selects runs by a part of their id:
 //   RUNS=100 ONLY=Mastermind build/test/tests --gtest_filter='*HowHard*'

@@ -191,11 +191,28 @@ void VARORAActionResolveState::UpdateState() { if (mFinishedHandOfCardsAnim && m
 // Plays the round's comic panels. If there are none, the next state follows immediately.
 void VARORARendeingTheaterState::OnEnterState() {
     auto panels = round().RoundResult.GetPanels();
+    AddComingFriend(panels);
     auto theater = manager<IComicTheater>();
     for (auto& panel : panels) logInfo(panel.ToString());
     if (panels.empty() || !theater
         || !theater->PlayRound(panels, event().ActiveHeroDeckId(), {this, &VARORARendeingTheaterState::TheaterManagerOnEndEvents}))
         changeTo(HandleEventTriggers);
+}
+
+// If a friend takes over after this round, the comic shows their arrival. Otherwise players wouldn't know whose cards they get next.
+void VARORARendeingTheaterState::AddComingFriend(std::vector<EventRoundResultPanel>& panels) {
+    if (panels.empty() || event().IsOnBoardingEvent) return;
+    for (auto& [index, count] : round().RoundResult.GetEventTriggerIndexs()) {
+        if (index >= int(event().AvailableEventTriggers.size())) continue;
+        for (auto& action : event().AvailableEventTriggers[std::size_t(index)].DesignerData.TriggerActions) {
+            auto* heroSwitch = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
+            if (!heroSwitch || heroSwitch->HeroId == event().ActiveHeroId) continue;
+            EventResultPanelTarget heroBefore{"Target_" + std::string(nameOf(event().ActiveHeroId)), TargetCardType::Friendly_NPC};
+            EventRoundResultPanel arrival("Panel_TakesOver_" + std::string(nameOf(heroSwitch->HeroId)), {heroBefore}, heroSwitch->HeroId);
+            arrival.PlaceId = panels.back().PlaceId;
+            panels.push_back(std::move(arrival));
+        }
+    }
 }
 
 void VARORARendeingTheaterState::TheaterManagerOnEndEvents() {
@@ -355,10 +372,8 @@ void VARORADamageSummaryState::UpdateInWorldTargets() {
 
 void VARORAStartNewRoundState::OnEnterState() {
     mIsThresholdMeterVisible = mIsHandVisible = false;
-    auto before = round().HeroId;
     event().StartNewRound();
     if (auto audio = GameAudio()) audio->SetEncounterRound(int(event().HistoricalRoundResults.size()) + 1);
-    if (event().ActiveHeroId != before && !event().IsOnBoardingEvent) Narrate("TakesOver_" + std::string(nameOf(event().ActiveHeroId)), {});
     auto& meter = screen().ThresholdMeter();
     meter.SetHeroHealth(event().GetHeroHealthPercentage01());
     meter.ResetTarget();

@@ -76,6 +76,7 @@ class VARORAActionResolveState : public EncounterState<VARORAManagerStates::Acti
 
 class VARORARendeingTheaterState : public EncounterState<VARORAManagerStates::RenderingTheaterPanel> {
     void OnEnterState() override;
+    void AddComingFriend(std::vector<EventRoundResultPanel>&);
     void TheaterManagerOnEndEvents();
     DESCRIBED(VARORARendeingTheaterState);
 };
