@@ -38,9 +38,9 @@ TEST_F(RunPopupsTest, SuccessPopupClosesByItselfAndCallsBackOnce) {
     game.tap("ContinueButton");
     EXPECT_EQ(called, std::vector<std::string>{"closed"});
     popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", callback("again"));
-    game.run(3.5);                                             // the popup is still open, so that the player can read all its words
+    game.run(2.9);
     EXPECT_EQ(called.size(), 1u);
-    game.run(6);
+    game.run(0.2);
     EXPECT_EQ(called.back(), "again");
     game.run(4);
     EXPECT_EQ(called.size(), 2u);
@@ -148,7 +148,11 @@ TEST_F(RunPopupsTest, OneCardIsUpgradedAndTheFirstUpgradeGivesAFullLevel) {
     auto points = [&](int i) { return deck.ActionEXP[cards[std::size_t(i)]->CardId()]; };
 
     popups().ShowCardUpgrade(cards, callback("ok"));
-    game.run(2.5);
+    game.run(1.25);                                            // the card in the middle is face up, but the last one isn't
+    game.picture("run-upgrade-0");
+    game.tap(Vector2(960, 560));
+    game.run(1.25);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(level(i), 0) << "no word can be chosen before the player has seen all of them";
     game.picture("run-upgrade-1");
     game.tap("ContineButton");
     EXPECT_TRUE(called.empty());

@@ -13,6 +13,7 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include <cmath>
+#include <utility>
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -104,10 +105,18 @@ void VARORACard::OnClickButtonSelectCard() {
     else if (Handler) Handler->OnDeSelectCard(CardRunTimeData);
 }
 
+void VARORACard::Deselect() {
+    mIsSelected = false;
+    UpdateSlot();
+}
+
+// Cards that can't be chosen look shaded, but not while they are part of the sentence.
+void VARORACard::UpdateSlot() { if (auto slot = object().get<CardSlot>()) slot->isFolded = !mIsInteractable && !mIsSelected; }
+
 void VARORACard::SetCardInteractable(bool state) {
-    if (auto slot = object().get<CardSlot>()) slot->isFolded = !state && !mIsSelected;
-    if (state == mIsInteractable) return;
-    mIsInteractable = state;
+    bool wasInteractable = std::exchange(mIsInteractable, state);
+    UpdateSlot();
+    if (state == wasInteractable) return;
     auto face = object().get<VARORAHeroDeckCard>();
     if (face && CardRunTimeData && CardRunTimeData->CardType() == NASCardType::Action) face->ChangePowerUpMaterialState(state);
 }
@@ -141,7 +150,8 @@ void VARORACard::SetCardTurned(bool isFaceUp) {
 
 void VARORACard::SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float delay) {
     mIsTurned = isFaceUp;
-    if (!isFaceUp) if (auto face = object().get<VARORAHeroDeckCard>()) face->HideLevelInfo();
+    if (!isFaceUp) mPulses = false;
+    if (auto face = object().get<VARORAHeroDeckCard>(); face && !isFaceUp) face->HideLevelInfo();
     if (!RotationTweener_) return onFinish();
     RotationTweener_->SetDelay(delay);
     RotationTweener_->OnceComplete(onFinish);

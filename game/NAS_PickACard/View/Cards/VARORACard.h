@@ -74,7 +74,7 @@ public:
     void SetCardInteractable(bool);
     void SetCardTurned(bool isFaceUp);
     void SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float delay = 0);
-    void Deselect() { mIsSelected = false; }   // doesn't notify Handler
+    void Deselect();                           // doesn't notify Handler
     void IntroPulseAnimation() { mPulses = true; }             // the card pulses until it is chosen
     void AnimateLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
     void OnClickButtonSelectCard();
@@ -88,6 +88,7 @@ public:
 
 private:
     void Step(float seconds) override;
+    void UpdateSlot();
     Routine FillLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
 
     Ref<Object> MovingPart_;                   // rises and turns; the root object, with the shadow, stays in its place in the row

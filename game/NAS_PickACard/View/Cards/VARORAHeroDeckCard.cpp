@@ -29,14 +29,15 @@ void VARORAHeroDeckCard::OnUseClickCard() {
 
 void VARORAHeroDeckCard::SetLevelStar(int level, bool isShown) {
     int count = int(LevelStars_.size());
-    SetShown(LevelStar_, isShown && level < count);
-    SetShown(LevelMax_, isShown && level >= count);
+    mHasHighestLevel = level >= count;
+    SetShown(LevelStar_, isShown && !mHasHighestLevel);
+    SetShown(LevelMax_, isShown && mHasHighestLevel);
     for (int i = 0; i < count; ++i) LevelStars_[std::size_t(i)]->drawing = i < level ? LevelAchieved_ : LevelNotAchieved_;
     if (auto effects = object().get<VARORACardEffectController>()) effects->SetCardMaterial(level);
 }
 
 void VARORAHeroDeckCard::SetLevelBar(float pointsNeeded, float currentPoints) {
-    LevelBar_->fill = pointsNeeded > 0 ? std::clamp(currentPoints / pointsNeeded, 0.f, 1.f) : 1;
+    LevelBar_->fill = pointsNeeded > 0 && !mHasHighestLevel ? std::clamp(currentPoints / pointsNeeded, 0.f, 1.f) : 1;
 }
 
 Routine VARORAHeroDeckCard::PowerUpLater() {

@@ -31,7 +31,7 @@ public:
     bool showLevel = false;                    // true: the card shows its progress to the next level
 
     void SetLevelStar(int level, bool showLevel);              // at the highest level, the label "top!" replaces the stars
-    void SetLevelBar(float pointsNeeded, float currentPoints);
+    void SetLevelBar(float pointsNeeded, float currentPoints); // at the highest level, the bar is always full
     void ShowLevelInfo() { SetShown(showLevel ? LevelUP_ : nullptr, true); }
     void HideLevelInfo() { SetShown(showLevel ? LevelUP_ : nullptr, false); }
     void EnablePowerTap() { SetShown(PowerTap_, true); }
@@ -51,6 +51,7 @@ private:
     Ref<Object> LevelUP_, LevelStar_, LevelMax_, PowerTap_, PositiveEffect_, NegativeEffect_, SelectedLabel_, NewLabel_;
     Ref<Image> LevelBar_;
     List<Ref<Image>> LevelStars_;
+    bool mHasHighestLevel = false;
     std::shared_ptr<const Drawing> LevelAchieved_, LevelNotAchieved_;
     DESCRIBED(VARORAHeroDeckCard);
 };

@@ -1,10 +1,9 @@
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Layout.h"
+#include "engine/screen/Graphic.h"
 #include "engine/screen/Specks.h"
 #include "engine/screen/Tween.h"
-#include "game/NAS_PickACard/View/Cards/CardSlot.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -16,7 +15,9 @@ DESCRIBE(CardRow, MEMBER(Stars_))
 
 void CardRow::Clear() {
     ClearChildObjects(object());
-    mDealtCount = 0;
+    mDealtCount = mFaceDownCount = 0;
+    mIsOffer = false;
+    object().get<CanvasGroup>()->isInteractable = true;
 }
 
 Ref<Object> CardRow::Deal(const InPlay<RuntimeCardBase>& card) {
@@ -26,14 +27,15 @@ Ref<Object> CardRow::Deal(const InPlay<RuntimeCardBase>& card) {
     view->Initialize(card, true);
     cardObject->setActive(true);
     view->SetCardTurned(false);
+    ++mFaceDownCount;
+    object().get<CanvasGroup>()->isInteractable = false;
     AnimateIn(cardObject);
     return cardObject;
 }
 
 Ref<VARORAHeroDeckCard> CardRow::Offer(const InPlay<RuntimeCardBase>& card) {
-    auto cardObject = Deal(card);
-    cardObject->get<VARORACard>()->IntroPulseAnimation();
-    return cardObject->get<VARORAHeroDeckCard>();
+    mIsOffer = true;
+    return Deal(card)->get<VARORAHeroDeckCard>();
 }
 
 Ref<Object> CardRow::DealPicture(const RuntimeCardBase& card) {
@@ -49,12 +51,17 @@ void CardRow::AnimateIn(Ref<Object> card) {
     constexpr float delayBetweenCards = 0.13f, duration = 0.3f;
     card->transform.setScale({0, 0, 1});
     auto show = [card](float size) { card->transform.setScale({size, size, 1}); };
-    tween(card, 0, 1, {duration, 0.25f + delayBetweenCards * float(mDealtCount++), Ease::OutBack}, show, [card] {
+    tween(card, 0, 1, {duration, 0.25f + delayBetweenCards * float(mDealtCount++), Ease::OutBack}, show, [this, card] {
         PlayFX(GameSFX::SFX::NAS150_SFX_Deal1);
-        auto view = card->get<VARORACard>();
-        auto face = card->get<VARORAHeroDeckCard>();
-        if (view && !view->GetCardTurnState()) view->SetCardTurnedAnimated(true, {face.get(), &VARORAHeroDeckCard::ShowLevelInfo});
+        if (auto view = card->get<VARORACard>()) view->SetCardTurnedAnimated(true, {this, [this, card] { OnFaceUp(card); }});
     });
+}
+
+void CardRow::OnFaceUp(Ref<Object> card) {
+    card->get<VARORAHeroDeckCard>()->ShowLevelInfo();
+    if (--mFaceDownCount > 0) return;
+    object().get<CanvasGroup>()->isInteractable = true;
+    if (mIsOffer) for (auto& view : object().findAllBelow<VARORACard>()) view->IntroPulseAnimation();
 }
 
 Ref<Object> CardRow::CardOf(const RuntimeCardBase& wanted) const {
@@ -73,21 +80,8 @@ void CardRow::Choose(const RuntimeCardBase& chosen) {
         if (card == chosenCard) continue;
         card->get<Button>()->isInteractable = false;
         view->SetCardTurnedAnimated(false, {});
-        AnimateOut(card);
     }
     Celebrate(chosen);
-}
-
-void CardRow::AnimateOut(Ref<Object> card) {
-    constexpr float delay = 0.45f, duration = 0.4f;
-    card->get<CardSlot>()->setEnabled(false);
-    auto size = card->transform.size();
-    float gap = card->parent()->get<HorizontalLayout>()->spacing;
-    auto shrink = [card, size, gap](float part) {
-        card->transform.setScale({part, part, 1});
-        card->transform.setSize({(size.x + gap) * part - gap, size.y});        // the gap beside the card shrinks with the card
-    };
-    tween(card, 1, 0, {duration, delay, Ease::InOutSine}, shrink, [card] { card->setActive(false); });
 }
 
 void CardRow::Celebrate(const RuntimeCardBase& chosen) {
