@@ -22,8 +22,8 @@ void OnBoardingControlSystem::Started() {
 
 Routine OnBoardingControlSystem::StartOnBoarding() {
     co_await seconds(3);
-    co_await Say("VARORA_Traversal");
-    co_await Say("VARORA_MoveTowardEvent");
+    co_await Say("VARORA_Traversal", NarratorLocation::Left_Bottom);
+    co_await Say("VARORA_MoveTowardEvent", NarratorLocation::Left_Bottom);
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     hero->Active();
     ReportEvent("FTUE_controls");

@@ -147,8 +147,7 @@ void PACRunContext::StartSounds() {
     StartMusic();
     bool hasAmbientZones = !World::current().findAll<AmbientZoneManager>().empty();
     if (!hasAmbientZones) audio->PlayFX(GameSFX::SFX::CityAmbience);
-    // The sound of the roofs; can only be heard while the hero is on a roof or jumps high
-    audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);
+    if (IsOnRoofs()) audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);
     if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
 }
 

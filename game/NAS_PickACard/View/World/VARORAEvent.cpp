@@ -31,7 +31,7 @@ bool isHero(const Collider& collider) { return collider.object().tag == "Player"
 void ShowPreIntroDialogs(const Designed<NASPickACardEvent>& event, std::size_t next) {
     if (next >= event->PreIntroDialogs.size()) return;
     Narrate(ReplaceHeroSpeaker(event->PreIntroDialogs[next]),
-        {.onHide = [event, next] { ShowPreIntroDialogs(event, next + 1); }, .isAside = true});
+        {.location = NarratorLocation::Left_Bottom, .onHide = [event, next] { ShowPreIntroDialogs(event, next + 1); }, .isAside = true});
 }
 
 }
