@@ -16,9 +16,9 @@
 namespace Tarnwick::NASPickACard::GamePlay {
 
 DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(ObjectiveText_), REQUIRED(ObjectiveWindow_),
-    MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnUserClickUseAllHeroFinishers), OPERATION(OnPressSelectActionButton),
-    OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse), OPERATION(OnObjectiveTogglePressed),
-    OPERATION_WITH(TestCamera, int))
+    MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnToggleDebugButtonPressed), OPERATION(OnUserClickUseAllHeroFinishers),
+    OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse),
+    OPERATION(OnObjectiveTogglePressed), OPERATION_WITH(TestCamera, int))
 
 namespace {
 
@@ -46,18 +46,20 @@ void VARORADebugScreen::Created() {
 }
 
 void VARORADebugScreen::Step(float) {
-    if (input().keyWentDown("F2")) DebugTextRoot_->setActive(!DebugTextRoot_->isSwitchedOn());
+    if (input().keyWentDown("F2")) OnToggleDebugButtonPressed();
     if (!DebugTextRoot_->isSwitchedOn()) return;
     Text_->text = DebugText();
     auto events = VARORAEventManager::Get();
     ObjectiveText_->text = events ? events->GetCurrentEventObjectiveStatus() : "";
 }
 
+void VARORADebugScreen::OnToggleDebugButtonPressed() { DebugTextRoot_->setActive(!DebugTextRoot_->isSwitchedOn()); }
+
 std::string VARORADebugScreen::DebugText() {
     std::ostringstream text;
     auto runs = VARORARunManager::Get();
     text << "Run Id = " << (runs->ActiveRun ? runs->ActiveRun->RunUniqueId.str() : "-") << "\nRunEvents = { ";
-    for (auto& [id, event] : runs->EventSpawned) text << id << ", ";
+    if (runs->ActiveRun) for (auto& id : runs->ActiveRun->EventIds) text << id.str() << ", ";
     text << "}\n";
     if (auto& deck = runs->ActiveRuntimeHeroDeck) {
         text << "Hero Id = " << nameOf(runs->ActiveHeroId) << "\n";

@@ -1,5 +1,5 @@
-// A screen for developers, with the data of the running encounter and buttons to win the run. In development builds, F2 shows and hides the
-// screen. In other builds, the screen deactivates itself.
+// A screen for developers, with the data of the running encounter and buttons to win the run. In development builds, F2 and a small button
+// at the top show and hide the screen. In other builds, the screen deactivates itself.
 #pragma once
 #include "game/Game.h"
 
@@ -9,6 +9,7 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 class VARORADebugScreen : public Component {
 public:
+    void OnToggleDebugButtonPressed();         // shows or hides the screen
     void OnUserClickUseAllHeroFinishers();     // switches an option on or off; while it is on, every new hand contains the hero's finisher
     void OnPressSelectActionButton();          // from now on, every new hand contains the action that is chosen in the dropdown
     void DebugFinishRun();                     // wins the run and returns to the map
