@@ -267,9 +267,10 @@ TriangleBuffer::~TriangleBuffer() {
 
 void TriangleBuffer::fill(const void* vertices, std::size_t bytes, std::span<const std::uint32_t> indices) {
     glBindVertexArray(mArray);
-    // Uses a new buffer each time, so that the graphics chip can still draw from the previous one.
+    // Uses a new buffer each time, so that the graphics chip can still draw from the previous one. A chip can use old buffers again if all
+    // have the same size. Software rendering can't, and fills each new buffer with zeros, so there the buffers are as small as possible.
     auto write = [](GLenum kind, std::size_t& capacity, const void* data, std::size_t bytes) {
-        capacity = std::max(capacity, bytes);
+        capacity = isSoftwareRenderer ? bytes : std::max(capacity, bytes);
         glBufferData(kind, GLsizeiptr(capacity), nullptr, GL_STREAM_DRAW);
         if (bytes) glBufferSubData(kind, 0, GLsizeiptr(bytes), data);
     };

@@ -328,17 +328,17 @@ void Light::prepare(const Camera& camera) {
     }
     placeSun(camera);
     constexpr double poseSeconds = 0.4;        // time after which a puppet has usually reached a new pose
+    constexpr double restSeconds = 1;
     double now = clock().now();
     auto lastStreet = mStreetHash, lastPoses = mPosesHash;
     updateHashes();
     if (mStreetHash != lastStreet) mMovedAt = now;
-    if (mPosesHash != lastPoses) mPosedAt = now;
-    if (mPosesHash != lastPoses && !mPoseDue) mPoseDue = now + poseSeconds;
-    // In software rendering, the picture of the street is reused while nobody moves. Meanwhile, shadows change only when a puppet has
-    // reached a new pose, and not while it breathes: otherwise the street would be redrawn in every frame.
+    if (mPosesHash != lastPoses) mPoseDue = now + restSeconds;
+    // In software rendering, the picture of the street is reused while nobody moves. Meanwhile, the shadows of new poses are drawn only when
+    // no puppet has changed its pose for a second: in a crowd, the street would otherwise be redrawn again and again.
     bool isPoseReached = mPoseDue && now >= mPoseDue;
     if (gpu::isSoftware() && !isPoseReached && now > mMovedAt + poseSeconds) return;
-    if (isPoseReached) mPoseDue = mPosedAt + poseSeconds > now ? mPosedAt + poseSeconds : 0;
+    if (isPoseReached) mPoseDue = 0;
     mSun->drawNow();
     static long versions = 0;
     mVersion = ++versions;
