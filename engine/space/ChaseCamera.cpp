@@ -14,6 +14,13 @@ namespace {
 // Returns the fraction of the remaining distance to move within `seconds`, so that the speed doesn't depend on the frame rate.
 float eased(float seconds, float pace) { return 1 - std::exp(-seconds * pace); }
 
+// Moves `value` towards `goal`. Sets it to the goal when the rest of the way is too small to be seen: as long as the camera moves at all,
+// the whole street is drawn again in each frame.
+void approach(float& value, float goal, float part, float invisible) {
+    value += (goal - value) * part;
+    if (std::abs(goal - value) < invisible) value = goal;
+}
+
 Ref<House> houseOf(const Space::Hit& hit) { return hit.collider->object().get<House>(); }
 }
 
@@ -37,10 +44,11 @@ void ChaseCamera::LateStep(float seconds) {
     float aside = dot(moved, right) / seconds;
     bool isRunning = moved.length() / seconds > 0.5f;
     if (std::abs(aside) > 1) mSide += ((aside > 0 ? 1 : -1) - mSide) * eased(seconds, 1.4f);
-    mZoom += ((isRunning ? 0 : 1) - mZoom) * eased(seconds, 1.6f);
-    mHeading += std::remainder(heading - mHeading, 360.f) * eased(seconds, 2);
-    mDistance += (distance - mDistance) * eased(seconds, 3);
+    approach(mZoom, isRunning ? 0 : 1, eased(seconds, 1.6f), 0.005f);
+    approach(mHeading, mHeading + std::remainder(heading - mHeading, 360.f), eased(seconds, 2), 0.02f);
+    approach(mDistance, distance, eased(seconds, 3), 0.01f);
     mMiddle += (now - mMiddle) * eased(seconds, 5);
+    if ((now - mMiddle).length() < 0.004f) mMiddle = now;
     updateTransform();
     foldHouses();
     mThings.fade(transform(), mLastPosition, seconds);
