@@ -216,7 +216,7 @@ TEST_P(SkillGamesPlayed, AreMostlyWonBySkilledHands) {
     EXPECT_GE(won, settingOr("HESITATES", 0) ? 0 : 3 * rounds);
 }
 
-// "Gently warm the dough" starts the charisma game instead of the matching game. The winner also gets a coin.
+// "Gently warm the dough" starts the charisma game instead of the matching game.
 TEST_F(SkillGames, ResultDecidesWhetherTheSentenceSucceeds) {
     using namespace Tarnwick::NAS;
     NASObjectDataHandler::LoadEvents();
@@ -230,10 +230,7 @@ TEST_F(SkillGames, ResultDecidesWhetherTheSentenceSucceeds) {
         ASSERT_TRUE(games->GetMinigame());
         isWon ? games->GetMinigame()->CompleteSucceed() : games->GetMinigame()->CompleteFail();
         EXPECT_EQ(played.stateOf("DOUGH"), "Default");
-        game.run(1);
-        EXPECT_EQ(stage->find("Screen/Outro/Root/Coin")->isActive(), isWon);
-        if (isWon) game.picture("skill-coin");
-        game.run(5);
+        game.run(6);
         EXPECT_EQ(played.stateOf("DOUGH"), isWon ? "Baked" : "Default");
     }
 }

@@ -24,9 +24,9 @@ struct Tokens : CityWalk {
 
 TEST_F(Tokens, CollectedCoinsAreCountedAndSavedAndNewOnesAppear) {
     Counter first(TokenManager::OnPickUpFirstToken);
-    ASSERT_THAT(lying(), SizeIs(4));
+    ASSERT_THAT(lying(), SizeIs(6));
     walkTo(lying().at(0));
-    EXPECT_THAT(lying(), SizeIs(3));
+    EXPECT_THAT(lying(), SizeIs(5));
     EXPECT_EQ(VelmoTraversalScreen::Current()->TokenText_->text, "01");
     EXPECT_EQ(stored().CollectedTokens, 1);
     EXPECT_TRUE(stored().FirstTokenCollected);
@@ -35,7 +35,7 @@ TEST_F(Tokens, CollectedCoinsAreCountedAndSavedAndNewOnesAppear) {
     EXPECT_EQ(tokens->GetTokenCount(), 2);
     EXPECT_EQ(first, 1);
     game.run(300);
-    EXPECT_THAT(lying(), SizeIs(7)) << "new coins must appear, up to the maximum";
+    EXPECT_THAT(lying(), SizeIs(8)) << "new coins must appear, up to the maximum";
     EXPECT_EQ(tokens->GetTokenCount(), 2) << "no coin may appear where the hero stands";
     std::set<Vector3, bool (*)(const Vector3&, const Vector3&)> places(
         [](auto& a, auto& b) { return std::pair(a.x, a.z) < std::pair(b.x, b.z); });

@@ -15,7 +15,7 @@
 
 DESCRIBE(Curtain, REQUIRED(Left_), REQUIRED(Right_), MEMBER(Seconds_))
 DESCRIBE(ReadySetGo, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Tips_), REQUIRED(HeaderUpRoot_), REQUIRED(HeaderDownRoot_))
-DESCRIBE(Outro, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Header_), REQUIRED(Joy_), REQUIRED(Coin_), REQUIRED(Result_))
+DESCRIBE(Outro, REQUIRED(Root_), REQUIRED(Hero_), MEMBER(Dots_), REQUIRED(Header_), REQUIRED(Joy_), REQUIRED(Result_))
 
 // ---- the curtain
 
@@ -95,18 +95,17 @@ Routine ReadySetGo::Play() {
 
 // ---- the banner after a game
 
-void Outro::PlayOutro(bool isSuccess, bool hasCoin) {
+void Outro::PlayOutro(bool isSuccess) {
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
     stopRoutines();
-    start(Play(isSuccess, hasCoin));
+    start(Play(isSuccess));
 }
 
-Routine Outro::Play(bool isSuccess, bool hasCoin) {
+Routine Outro::Play(bool isSuccess) {
     co_await seconds(0.6);                     // time to see how the game ends: a door flies open, or an egg hatches
     Show(isSuccess ? "Cheering" : "Shrug", isSuccess ? "Joy" : "Happy");
     Result_->text = isSuccess ? "AWESOME" : "ALMOST";
     Joy_->setActive(isSuccess);
-    Coin_->setActive(hasCoin);
     ScaleIn(Header_, 0, 0.35f);
     for (float time = 0; time < 3.4f && !(time > 0.6f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
     Curtain::Get()->Close();

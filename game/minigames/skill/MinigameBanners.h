@@ -53,13 +53,13 @@ private:
 
 class Outro : public MinigameBanner {
 public:
-    void PlayOutro(bool isSuccess, bool hasCoin = false);         // hasCoin: the player has won a coin
+    void PlayOutro(bool isSuccess);
     static inline Event<> OnAnimationFinish;   // called at the end of the outro, when the curtain is closed again
 
 private:
-    Routine Play(bool isSuccess, bool hasCoin);
+    Routine Play(bool isSuccess);
 
-    Ref<Object> Header_, Joy_, Coin_;          // Joy_ and Coin_ are shown only after a win
+    Ref<Object> Header_, Joy_;                 // Joy_ is shown only after a win
     Ref<Label> Result_;
     DESCRIBED(Outro);
 };

@@ -14,7 +14,6 @@
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/nas/controller/NASController.h"
 #include "game/onboarding/Guide/Pointing.h"
-#include "game/world/tokens/TokenManager.h"
 #include <algorithm>
 #include <cmath>
 
@@ -80,7 +79,6 @@ void MinigamesBase::Countdown(float seconds) {
 void MinigamesBase::CompleteSucceed() {
     if (mHasClosed) return;
     mHasSucceeded = true;
-    PayCoin();                                 // before the outro, so that players who leave during the outro keep the coin
     CloseMinigame();
 }
 
@@ -90,8 +88,6 @@ void MinigamesBase::CompleteFail() {
     CloseMinigame();
 }
 
-void MinigamesBase::PayCoin() { if (auto tokens = mIsSimulated ? nullptr : TokenManager::Get()) tokens->AddToken(); }
-
 // Ends the game. CompleteSucceed and CompleteFail check mHasClosed, so that a game ends only once.
 void MinigamesBase::CloseMinigame() {
     mHasClosed = true;
@@ -99,7 +95,7 @@ void MinigamesBase::CloseMinigame() {
     UI()->StopFlashTimerSlider();
     UI()->Hand()->Off();
     Outro::OnAnimationFinish.add(this, &MinigamesBase::OutroEnded);
-    UI()->GetOutro()->PlayOutro(mHasSucceeded, mHasSucceeded && !mIsSimulated);
+    UI()->GetOutro()->PlayOutro(mHasSucceeded);
 }
 
 void MinigamesBase::OutroEnded() {

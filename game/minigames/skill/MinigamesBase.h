@@ -20,7 +20,7 @@ public:
     virtual void StartIntro();
     virtual void CompleteSucceed();
     virtual void CompleteFail();
-    void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: practice, with no coin and no reported result
+    void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: practice, whose result isn't reported
     bool IsRunning() const { return mIsRunning; }
 
 protected:
@@ -41,8 +41,6 @@ protected:
     void AddSuccessPoints(float);              // can be negative; the total never falls below 0
     float GetSuccessPoints() const;
 
-    bool IsSimulated() const { return mIsSimulated; }
-    void PayCoin();                            // gives the coin for winning, but not in a practice game
     void ReturnToNAS(bool isSuccess);          // removes the game, and reports its result unless it was a practice game
     bool mIsRunning = false;
 

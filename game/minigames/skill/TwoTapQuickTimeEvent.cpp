@@ -64,8 +64,6 @@ void TwoTapQuickTimeEvent::Step(float seconds) {
 void TwoTapQuickTimeEvent::End(bool isSuccess) {
     if (!std::exchange(mIsRunning, false)) return;
     (isSuccess ? Won_ : Lost_)->setActive(true);
-    Won_->find("Coin")->setActive(!IsSimulated());
-    if (isSuccess) PayCoin();
     UI()->Hand()->Off();
     for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(false);
     PlayFX(isSuccess ? MinigameSFX::MinigamePop : MinigameSFX::MinigameCoo);

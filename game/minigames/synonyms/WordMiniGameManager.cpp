@@ -11,7 +11,6 @@
 #include "game/ui/UIScreenBase.h"
 #include "game/ui/UIViewBase.h"
 #include "game/ui/VelmoUIManager.h"
-#include "game/world/tokens/TokenManager.h"
 
 using Tarnwick::NAS::LearningManager;
 
@@ -82,11 +81,11 @@ void WordMiniGameManager::PauseTimer() { if (mState == State::Running) mState = 
 void WordMiniGameManager::ResumeTimer() { if (mState == State::Paused) mState = State::Running; }
 
 void WordMiniGameManager::Step(float seconds) {
-    if (mState != State::Running) return;
-    if (!mUI) {                                // the view of the game was closed in the meantime
+    if (IsRunning() && !mUI) {                 // the player has left the game, so its view was closed
         mState = State::Idle;
-        return;
+        if (auto audio = GameAudio()) audio->StopWordGameLayer();
     }
+    if (mState != State::Running) return;
     mTime += seconds;
     mUI->SetTime(1 - mTime / TimeLimit_);
     if (mTime >= TimeLimit_) End(false);
@@ -107,7 +106,6 @@ void WordMiniGameManager::OnDragFalse() {
 
 void WordMiniGameManager::End(bool isSuccess) {
     mState = State::Result;
-    if (auto tokens = isSuccess ? TokenManager::Get() : nullptr) tokens->AddToken();
     if (mWordGameAnalytics) isSuccess ? mWordGameAnalytics->OnSuccess() : mWordGameAnalytics->OnFail();
     start(ShowSuccessScreen(isSuccess));
     if (auto audio = GameAudio()) audio->StopWordGameLayer();
