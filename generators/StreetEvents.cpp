@@ -73,6 +73,11 @@ std::string startOf(pugi::xml_node thing) {
     return starts;
 }
 
+// True if the hero pushes or pulls the thing to another place. The same verb then moves it back.
+bool isMovedBy(const std::string& verb, pugi::xml_node state) {
+    return (verb == "Push" || verb == "Pull") && !text(state, "to").empty();
+}
+
 // Returns the verbs that players can use with the thing while it is in this state.
 std::vector<std::string> verbsIn(pugi::xml_node thing, pugi::xml_node state) {
     std::set<std::string> verbs;
@@ -80,11 +85,20 @@ std::vector<std::string> verbsIn(pugi::xml_node thing, pugi::xml_node state) {
     for (auto& verb : split(text(state, "over"), ';')) verbs.insert(verb);
     for (auto next : thing.children("state")) {
         auto from = text(next, "from");
-        if (next == state || (!from.empty() && from != text(state, "id"))) continue;
-        for (auto& sentence : split(text(next, "by"), ';'))
-            if (!sentence.ends_with('>') && !isEffect(sentence)) verbs.insert(sentence);
+        bool canBegin = next != state && (from.empty() || from == text(state, "id"));
+        for (auto& sentence : split(text(next, "by"), ';')) {
+            bool isVerb = !sentence.ends_with('>') && !isEffect(sentence);
+            if (next == state ? isMovedBy(sentence, state) : canBegin && isVerb) verbs.insert(sentence);
+        }
     }
     return {verbs.begin(), verbs.end()};
+}
+
+// The thing's first place, written like the `to` of a state.
+std::string firstPlaceOf(pugi::xml_node thing) {
+    std::string aside, back;
+    std::istringstream(text(thing, "at")) >> aside >> back;
+    return aside + " " + text(thing, "up", "0") + " " + back;
 }
 
 std::string allBut(pugi::xml_node thing, const std::string& state) {
@@ -183,14 +197,19 @@ void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& se
         throw std::runtime_error(
             "'" + sentence + "' can't be said: " + (item.empty() ? "nothing there" : item) + " has " + verb + " in its 'also'");
     auto deed = deedOf(verb, to.isPerson);
+    bool isMoved = isDone && isMovedBy(verb, state);
+    if (isMoved) deed.behaviour = "Move";
     Settings reactions;
-    if (isDone) reactions.emplace_back(deed.behaviour, deed.behaviour == "Consume" ? name : gives);
+    if (isDone) reactions.emplace_back(deed.behaviour, isMoved ? goal : deed.behaviour == "Consume" ? name : gives);
     if (!gives.empty() && !(isDone && (deed.behaviour == "RevealObject" || deed.behaviour == "Break")))
         reactions.emplace_back("RevealObject", gives);
-    if (!goal.empty()) reactions.emplace_back("Move", goal);
+    if (!goal.empty() && !isMoved) reactions.emplace_back("Move", goal);
     reactions.emplace_back("ChangeState", name);
     AddTrait(to, name + "_" + verb + std::to_string(number),
         {isDone ? verb : "", isEffect(verb) ? verb : isHeard ? deed.output : "Itself", item}, settings, reactions);
+    if (isMoved)
+        AddTrait(to, name + "_Back" + verb, {verb, "Itself", ""}, {{"BlockedByStates", allBut(to.element, name)}},
+            {{"Move", firstPlaceOf(to.element)}, {"ChangeState", text(state, "from", "Default")}});
     // When a thing breaks, the thing that is hidden in it doesn't always come out. Then players find it by examining the pieces.
     if (isDone && deed.behaviour == "Break" && !gives.empty())
         AddTrait(

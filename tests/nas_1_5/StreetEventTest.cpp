@@ -298,6 +298,23 @@ TEST_F(StreetEvent, ContinuesIfTheHeroReturnsBeforeASentenceEnds) {
     EXPECT_TRUE(game.Player::find("\"girl\""));
 }
 
+struct BathtubEvent : StreetEvent { BathtubEvent() : StreetEvent("G_721") {} };
+TEST_F(BathtubEvent, HeroPushesTheBathtubFromBehindAndThenBack) {
+    auto x = [this] { return thing("BATHTUB").transform().worldPosition().x; };
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    float firstX = x();
+    for (auto* state : {"Rolling", "Default"}) {
+        float from = x();
+        say({"bathtub", "push"}, true);
+        EXPECT_EQ(thing("BATHTUB").Thing().state, state);
+        EXPECT_GT(std::abs(x() - from), 1);
+        EXPECT_EQ(hero->GetPosition().x < x(), from < x()) << "the hero must be behind the bathtub";
+        EXPECT_NEAR(hero->GetPosition().x, x(), 1.2) << "the hero must go with the bathtub";
+    }
+    EXPECT_NEAR(x(), firstX, 0.01);
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
 TEST_F(StreetEvent, MissedThrowHitsAnotherThingNearby) {
     auto here = thing("BALLOON").transform().worldPosition();
     EXPECT_EQ(thing("BALLOON").FailTarget(here)->name, "SHOES");

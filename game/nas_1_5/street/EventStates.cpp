@@ -9,6 +9,7 @@
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
+#include "game/nas_1_5/street/NASBehaviourModules.h"
 #include "game/nas_1_5/street/NASDialogue.h"
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
@@ -230,6 +231,8 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         game().SetPlayerHasInteracted();
         auto talk = game().TriggerReactionDialogue();
         co_await std::move(talk);
+        auto isHeartThere = [] { return !NASRestoreHealthModule::Get() || !NASRestoreHealthModule::Get()->IsActive(); };
+        co_await until(isHeartThere);
         if (!game().Event()) co_return;
         auto action = LiveEvent().GetActiveInteraction().GetActiveAction();
         bool isDefeated = LiveEvent().IsWrongWord() && action && action->AffectsHeroHealth && player().RemoveHP().IsDefeated;
@@ -312,7 +315,7 @@ class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
         auto question = FindPopup<GenericTwoButtonConfirmationPopup>(GlobalPopUps::GenericTwoButtonConfirmationPopup);
         bool isOver = NASStateController::Get()->GetPreviousStateId() == NASStates::EventFailure;
         if (!game().IsPlaying() || !game().PlayerHasInteracted() || isOver || !question) return game().ConfirmExit();
-        question->SetText("It isn't over yet. All stays as it is until you come back.", "Yes", "No", "LEAVE?");
+        question->SetText("It isn't over yet. Somebody here still needs your help.", "Yes", "No", "LEAVE?");
         question->SetActions({&game(), &NASManager::ConfirmExit}, {&game(), &NASManager::CancelExit});
         auto hero = VelmoPlayerController::Get();              // the hero stands still until the player has answered
         for (auto* option : {&question->OnPressOption01, &question->OnPressOption02})
@@ -334,7 +337,7 @@ class EventCompleteState : public EventState<NASStates::EventComplete> {
     void OnEnter() override {
         if (auto hero = VelmoPlayerController::Get()) hero->StartCelebration();
         PlayFX(GameSFX::SFX::NAS150_SFX_NASEventSuccessPopup);
-        game().Complete(EventExitResult::Success, 2.2f);       // 2.2 seconds for the celebration
+        game().Complete(EventExitResult::Success, 1.2f);       // 1.2 seconds for the celebration
     }
     DESCRIBED(EventCompleteState);
 };

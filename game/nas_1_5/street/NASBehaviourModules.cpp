@@ -5,18 +5,35 @@
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
+#include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NAS_1_5 {
 
-DESCRIBE(NASRestoreHealthModule, MEMBER(Time_))
+DESCRIBE(NASRestoreHealthModule)
 DESCRIBE(NASDispenseItemModule)
 
-Routine NASRestoreHealthModule::Activate(int health) {
-    NASPlayerManager::Get()->RecoverHP(health);
+void NASRestoreHealthModule::Activate(int health) {
+    auto hero = NASPlayerManager::Get();
+    int oldHealth = hero->GetPlayerHP();
+    hero->RecoverHP(health);
+    stop(mFlight);
+    mFlight = start(ShowFlight(oldHealth));
+}
+
+// The counter shows the new heart when it arrives.
+Routine NASRestoreHealthModule::ShowFlight(int oldHealth) {
+    constexpr float flightSeconds = 2, pauseSeconds = 1.5f;
+    auto player = NASPlayerManager::Get();
     auto hero = PlayerController::VelmoPlayerController::Get();
-    if (hero) PlayParticleEffect(NASParticleEffect::HealthRestore, hero->GetPosition() + Vector3(0, 1.9f, -0.3f));
-    co_await seconds(Time_);
+    auto screen = VelmoNASEnvironmentScreen::Current();
+    if (!hero || !screen) co_return;
+    PlayParticleEffect(NASParticleEffect::HealthRestore, hero->GetPosition() + Vector3(0, 1.9f, -0.3f));
+    screen->ShowHP(oldHealth, player->GetMaxHP());
+    screen->FlyHeart(player->GetPlayerHP(), flightSeconds);
+    co_await seconds(flightSeconds);
+    if (screen) screen->ShowHP(player->GetPlayerHP(), player->GetMaxHP());
+    co_await seconds(pauseSeconds);
 }
 
 // The hidden item flies out of `from` to the item's own position, where the hero can pick it up.

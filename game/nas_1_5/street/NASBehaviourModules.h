@@ -7,8 +7,12 @@ namespace Tarnwick::NAS_1_5 {
 
 class NASRestoreHealthModule : public VelmoSingleton<NASRestoreHealthModule> {
 public:
-    float Time_ = 3.5f;                    // seconds that Activate takes
-    Routine Activate(int health);
+    void Activate(int health);             // gives hearts back to the hero; a heart flies to the counter
+    bool IsActive() const { return bool(mFlight); }            // until then, the sentence isn't over
+
+private:
+    Routine ShowFlight(int oldHealth);
+    Ref<Run> mFlight;
     DESCRIBED(NASRestoreHealthModule);
 };
 

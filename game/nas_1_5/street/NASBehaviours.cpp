@@ -1,5 +1,6 @@
 #include "game/nas_1_5/street/NASBehaviours.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Animator.h"
 #include "engine/screen/Tween.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/room/RoomThing.h"
@@ -10,17 +11,20 @@
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPeople.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
+#include "game/world/player/VelmoPlayerController.h"
 #include <sstream>
 
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(NASCarriedBehaviour, BASE(INASBehaviour))
-DESCRIBE(NASThrowBehaviour, BASE(NASCarriedBehaviour), MEMBER(ThrowSpeed_), MEMBER(ThrowWaitTime_), MEMBER(HitSfx_))
+DESCRIBE(NASThrowBehaviour, BASE(NASCarriedBehaviour), MEMBER(ThrowSpeed_), MEMBER(HitSfx_))
 DESCRIBE(NASGiveBehaviour, BASE(NASCarriedBehaviour))
 DESCRIBE(NASConsumeBehaviour, BASE(NASCarriedBehaviour), MEMBER(AudioSFX_))
-DESCRIBE(NASRevealObjectBehaviour, BASE(INASBehaviour), MEMBER(UseParticleIndicator_), MEMBER(SearchTime_), MEMBER(EmptyDialogue_))
+DESCRIBE(NASRevealObjectBehaviour, BASE(INASBehaviour), MEMBER(UseParticleIndicator_), MEMBER(EmptyDialogue_))
 DESCRIBE(NASBreakBehaviour, BASE(INASBehaviour))
 DESCRIBE(NASMoveBehaviour, BASE(INASBehaviour), MEMBER(LowMoveSpeed_), MEMBER(PerfectMoveSpeed_), MEMBER(AudioSFX_))
+
+using PlayerController::VelmoPlayerController;
 
 void fly(Ref<Object> thing, Vector3 to, float arc, float time, float turn) {
     auto from = thing->transform.worldPosition();
@@ -66,8 +70,9 @@ void NASCarriedBehaviour::OnReset() {
 
 Routine NASThrowBehaviour::ThrowAt(Ref<Object> target) {
     Lift();
+    if (target) NASPlayerManager::TurnTo(target->transform.worldPosition());
     NASPlayerManager::ApplyCharacterAnimation(THROW_ANIMATION_TRIGGER_ID);
-    co_await seconds(ThrowWaitTime_);
+    co_await seconds(THROW_WAIT_TIME);
     LetGo();
     auto thing = target ? target->get<RoomThing>() : nullptr;
     auto place = thing ? thing->Middle() : target ? target->transform.worldPosition() : transform().worldPosition();
@@ -107,13 +112,14 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
     auto isThere = [hero] { return !hero || hero->HasArrived(); };
     co_await until(isThere);
     NASPlayerManager::ApplyCharacterAnimation(GIVE_INTRO_ANIMATION_TRIGGER_ID);
-    co_await seconds(0.5);
+    constexpr float giveSeconds = 1, flightSeconds = 0.45f;    // the target receives the thing after giveSeconds
+    co_await seconds(giveSeconds - flightSeconds);
     LetGo();
     bool isGiven = value == nameOf(NASIO::Give);
     auto request = target->object().get<NASQuestItemRequest>();
     if (isGiven && target->ReactsTo(NASIO::Give, Self().InstanceId())) {
         fly(&object(), target->Middle(), 0.4f, 0.4f, 0);
-        co_await seconds(0.45);
+        co_await seconds(flightSeconds);
         PlayParticleEffect(NASParticleEffect::Poof, target->Middle());
         request->GiveItem(Self().InstanceId());
         Self().Event()->DisableLiveInteractable(Self().InstanceId());
@@ -124,12 +130,18 @@ Routine NASGiveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess) {
         co_await seconds(1.2);
     } else {
         fly(&object(), target->Middle() + Vector3(0, 0.7f, -0.2f), 0.3f, 0.4f, value == nameOf(NASIO::Wet) ? 120.f : 0.f);
-        co_await seconds(0.45);
+        co_await seconds(flightSeconds);
         PlayParticleEffect(value == nameOf(NASIO::Wet) ? NASParticleEffect::Sploosh : NASParticleEffect::Search, target->Middle());
         co_await seconds(0.4);
     }
     fly(&object(), StartPosition(), 0.8f, 0.5f, 0);
     co_await seconds(0.55);
+}
+
+Routine NASGiveBehaviour::OnFail() {
+    if (auto target = Self().Event()->Target()) NASPlayerManager::TurnTo(target->transform().worldPosition());
+    NASPlayerManager::ApplyCharacterAnimation(GIVE_INTRO_ANIMATION_TRIGGER_ID);
+    co_return;
 }
 
 // ---- eating and drinking
@@ -142,8 +154,7 @@ Routine NASConsumeBehaviour::OnSucceed(std::string state, TrackDegreeOfSuccess) 
         Self().Thing().Hop();
         PlayParticleEffect(NASParticleEffect::Smoke, transform().worldPosition());
     }
-    auto restoring = NASRestoreHealthModule::Get()->Activate(1);
-    co_await std::move(restoring);
+    NASRestoreHealthModule::Get()->Activate(1);
     OnReset();
     if (state.empty()) Self().Event()->DisableLiveInteractable(Self().InstanceId());
 }
@@ -156,7 +167,8 @@ void NASRevealObjectBehaviour::OnInitialise() {
 
 // If the hero searches the thing and finds nothing, a dialogue tells the player.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
-    constexpr int searchSteps = 3;
+    constexpr int searchSteps = 5;
+    constexpr float searchSeconds = 3;
     auto event = Self().Event();
     auto verb = event->GetActiveTraitData();
     if (event->ActiveInteractable() == &Self() && verb && verb->Reactions[0].Behaviour == GetBehaviourId()) {
@@ -164,7 +176,7 @@ Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSucce
         for (int i = 0; i < searchSteps; ++i) {
             Self().Thing().Hop();
             PlayParticleEffect(NASParticleEffect::Smoke, Self().Middle());
-            co_await seconds(SearchTime_ / searchSteps);
+            co_await seconds(searchSeconds / searchSteps);
         }
         auto hidden = event->GetInteractableObject(item);
         if (!hidden || !hidden->IsHidden_) {
@@ -190,18 +202,41 @@ Routine NASBreakBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess degr
 
 // ---- moving things
 
+// The hero goes to the side of the thing from which it can be pushed or pulled, and takes hold of it.
+Routine NASMoveBehaviour::TakeHold(float direction) {
+    auto action = Self().Event()->GetActiveInteraction().GetActiveAction();
+    constexpr float distance = 0.95f, inFront = 0.35f;
+    float side = action->Id == "Pull" ? direction : -direction;
+    NASPlayerManager::Get()->SendTo(Self(), transform().worldPosition() + Vector3(side * distance, 0, -inFront));
+    auto isThere = [] { return !NASPlayerManager::Get() || NASPlayerManager::Get()->HasArrived(); };
+    co_await until(isThere);
+    NASPlayerManager::ApplyCharacterAnimation(action->AnimationTriggerId.str());
+    co_await seconds(0.2);
+}
+
 Routine NASMoveBehaviour::OnSucceed(std::string value, TrackDegreeOfSuccess degree) {
     if (degree == TrackDegreeOfSuccess::Low_Success) mMoveSpeed = LowMoveSpeed_;
     if (degree == TrackDegreeOfSuccess::Perfect_Success) mMoveSpeed = PerfectMoveSpeed_;
     Vector3 place;
     std::istringstream(value) >> place.x >> place.y >> place.z;
     auto from = transform().worldPosition(), to = Self().Event()->transform().worldPosition() + place;
+    auto verb = Self().Event()->GetActiveTraitData();
+    bool isMovedByHero = Self().Event()->ActiveInteractable() == &Self() && verb && verb->Reactions[0].Behaviour == GetBehaviourId();
+    if (isMovedByHero) {
+        auto taking = TakeHold(to.x > from.x ? 1.f : -1.f);
+        co_await std::move(taking);
+    }
+    auto hero = isMovedByHero ? VelmoPlayerController::Get() : nullptr;
+    if (hero) hero->CharacterAnimator()->setBool("Moves", true);
+    auto heroOffset = hero ? hero->GetPosition() - from : Vector3();
     PlayAudioData(AudioSFX_);
     for (auto remaining = to - from; remaining.length() >= 0.01f; remaining = to - transform().worldPosition()) {
         transform().setWorldPosition(to - remaining * std::max(0.f, 1 - clock().frameSeconds() * mMoveSpeed));
+        if (hero) hero->Teleport(transform().worldPosition() + heroOffset);
         co_await nextFrame();
     }
     transform().setWorldPosition(to);
+    if (hero) hero->CharacterAnimator()->setBool("Moves", false);
     auto hitting = Hit(from, to, degree);
     co_await std::move(hitting);
 }

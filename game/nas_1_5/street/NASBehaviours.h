@@ -35,8 +35,8 @@ private:
 class NASThrowBehaviour : public NASCarriedBehaviour {
 public:
     static constexpr auto PICKUP_ANIMATION_TRIGGER_ID = "NAS_PickUp", THROW_ANIMATION_TRIGGER_ID = "NAS_Throw"; // the hero's animations
+    static constexpr float THROW_WAIT_TIME = 1.25f;            // seconds until the thing leaves the hero's hand
     float ThrowSpeed_ = 2;                 // flights per second: at 2, a flight takes half a second
-    float ThrowWaitTime_ = 1.25f;          // seconds until the thing leaves the hero's hand
     Text HitSfx_;                          // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Throw; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // the thing hits the target, and falls to the ground
@@ -55,6 +55,7 @@ public:
     static constexpr auto PICKUP_ANIMATION_TRIGGER_ID = "NAS_GivingPickUp", GIVE_INTRO_ANIMATION_TRIGGER_ID = "NAS_Giving_Intro";
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Give; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;       // `value`: the NASIO effect on the target
+    Routine OnFail() override;             // the hero holds the thing out in vain
 
 private:
     const char* PickupTrigger() const override { return PICKUP_ANIMATION_TRIGGER_ID; }
@@ -79,7 +80,6 @@ public:
     static constexpr auto SEARCH_ANIM_TRIGGER = "NAS_Searching";               // the hero's animation
     // True: if another thing is hidden in this thing, this thing sparkles when the hero comes to the event.
     bool UseParticleIndicator_ = true;
-    float SearchTime_ = 3;                 // seconds that a search takes
     Text EmptyDialogue_;                   // id of the dialogue that plays if nothing is hidden in the thing
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::RevealObject; }
     // If the sentence's verb is a search, the hero searches the thing first.
@@ -99,7 +99,9 @@ public:
     DESCRIBED(NASBreakBehaviour);
 };
 
-class NASMoveBehaviour : public INASBehaviour {                // the thing moves to another place, and hits all things in its way
+// The thing moves to another place, and hits all things in its way. If the player has chosen to push or to pull it, the hero goes with it:
+// behind the thing to push it, and in front of it to pull it.
+class NASMoveBehaviour : public INASBehaviour {
 public:
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Move; }
     // Speeds for Low_Success and Perfect_Success. With Mid_Success, the thing keeps the speed of its last movement.
@@ -109,6 +111,7 @@ public:
     Routine OnSucceed(std::string place, TrackDegreeOfSuccess) override;
 
 private:
+    Routine TakeHold(float direction);     // `direction`: 1 if the thing will move to the right, -1 if it will move to the left
     Routine Hit(Vector3 from, Vector3 to, TrackDegreeOfSuccess);
     float mMoveSpeed = 2;
     DESCRIBED(NASMoveBehaviour);

@@ -15,7 +15,7 @@ namespace Tarnwick::NAS_1_5 {
 DESCRIBE(NASConversationBehaviourBase, BASE(INASBehaviour), MEMBER(SuccessDialogue_), MEMBER(LowSuccessDialogue_), MEMBER(FailDialogue_))
 DESCRIBE(NASComfortBehaviour, BASE(NASConversationBehaviourBase), MEMBER(HealPlayerOnSuccess_), MEMBER(HealthAmount_))
 DESCRIBE(NASQuestionBehaviour, BASE(NASConversationBehaviourBase))
-DESCRIBE(NASAttackedBehaviour, BASE(INASBehaviour), MEMBER(KnockOutTime_), MEMBER(AudioSFX_))
+DESCRIBE(NASAttackedBehaviour, BASE(INASBehaviour), MEMBER(AudioSFX_))
 DESCRIBE(NASQuestItemRequest, MEMBER(Declines_))
 DESCRIBE(NASNPCBehaviour, MEMBER(Rival_), MEMBER(PunchesAudioSFX_))
 
@@ -40,9 +40,7 @@ Routine NASComfortBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree)
     PlayParticleEffect(NASParticleEffect::Restore, Self().Middle() + Vector3(0, 0.6f, -0.2f));
     auto talk = Answer(degree);
     co_await std::move(talk);
-    if (!HealPlayerOnSuccess_) co_return;
-    auto restoring = NASRestoreHealthModule::Get()->Activate(HealthAmount_);
-    co_await std::move(restoring);
+    if (HealPlayerOnSuccess_) NASRestoreHealthModule::Get()->Activate(HealthAmount_);
 }
 
 Routine NASQuestionBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree) {
@@ -56,12 +54,12 @@ Routine NASQuestionBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess degree
 }
 
 Routine NASAttackedBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
-    constexpr float leap = 0.4f;
+    constexpr float leap = 0.4f, bumpSeconds = 4;
     NASPlayerManager::ApplyCharacterAnimation("NAS_PunchCombo");
     co_await seconds(leap);
     PlayParticleEffect(NASParticleEffect::Thbam, Self().Middle());
     PlayAudioData(AudioSFX_);
-    auto falling = object().get<NASNPCBehaviour>()->TriggerAttacked(KnockOutTime_ - leap);
+    auto falling = object().get<NASNPCBehaviour>()->TriggerAttacked(bumpSeconds - leap);
     co_await std::move(falling);
 }
 
@@ -77,8 +75,10 @@ Routine NASNPCBehaviour::TriggerAttacked(float time) {
     auto self = object().get<RoomThing>();
     self->ShowPose("Fall", "Dizzy");
     co_await seconds(fall);
+    self->ShowPose("Sit", "Dizzy");
+    co_await seconds((time - fall) / 2);
     self->ShowPose("Sit", "Joy");
-    co_await seconds(time - fall);
+    co_await seconds((time - fall) / 2);
     self->ShowPose("", "");
 }
 

@@ -39,7 +39,6 @@ public:
 
 class NASAttackedBehaviour : public INASBehaviour {            // for the verb "Bump": the person falls over
 public:
-    float KnockOutTime_ = 4;                   // seconds until the person stands again; the rest of the sentence waits for this
     Text AudioSFX_;                            // id of a sound in AudioSFXData; can be empty
     NASBehaviour GetBehaviourId() const override { return NASBehaviour::Attacked; }
     Routine OnSucceed(std::string value, TrackDegreeOfSuccess) override;

@@ -20,11 +20,21 @@ std::string NASPlayerManager::GetHeroId() { return HeroSettingsManager::Get()->G
 void NASPlayerManager::SendTo(const NASInteractableObject& thing) {
     auto hero = VelmoPlayerController::Get();
     if (!hero) return;
-    auto place = thing.PlayerPosition(hero->GetPosition());
+    SendTo(thing, thing.PlayerPosition(hero->GetPosition()));
+}
+
+void NASPlayerManager::SendTo(const NASInteractableObject& thing, Vector3 place) {
+    auto hero = VelmoPlayerController::Get();
+    if (!hero) return;
     bool looksRight = place.x < thing.transform().worldPosition().x;
     mIsOnTheWay = true;
     hero->SetTarget(place, Quaternion::look({looksRight ? 1.f : -1.f, 0, 0}), {this, &NASPlayerManager::SetArrived}, false);
     hero->Deactive();
+}
+
+void NASPlayerManager::TurnTo(Vector3 place) {
+    auto hero = VelmoPlayerController::Get();
+    if (hero) hero->transform().setWorldRotation(Quaternion::look({place.x > hero->GetPosition().x ? 1.f : -1.f, 0, 0}));
 }
 
 void NASPlayerManager::ApplyCharacterAnimation(const std::string& trigger) {

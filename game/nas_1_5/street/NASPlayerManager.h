@@ -20,6 +20,8 @@ public:
 
     // The hero walks to a place beside the thing. Until the sentence is over, touches can't send the hero anywhere else.
     void SendTo(const NASInteractableObject&);
+    void SendTo(const NASInteractableObject&, Vector3 place);  // to this place beside the thing
+    static void TurnTo(Vector3 place);
     void SetArrived() { mIsOnTheWay = false; }
     bool HasArrived() const { return !mIsOnTheWay; }
     static void ApplyCharacterAnimation(const std::string& trigger);

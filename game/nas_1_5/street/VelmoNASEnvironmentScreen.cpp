@@ -5,6 +5,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/Tween.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/data/LearningManager.h"
@@ -27,8 +28,9 @@
 namespace Tarnwick::NAS_1_5 {
 
 DESCRIBE(VelmoNASEnvironmentScreen, BASE(UIOverlayScreenBase), REQUIRED(Bubbles_), REQUIRED(NASSentenceUI_), REQUIRED(ObjectMarkers_),
-    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(NASDragAndDropManager_), REQUIRED(Hearts_), REQUIRED(Quest_),
-    REQUIRED(SideBar_), REQUIRED(Hand_), REQUIRED(PassFailTracksPopUp_), OPERATION(Cancel), OPERATION(OnClickPass), OPERATION(OnClickFail))
+    REQUIRED(VerbButton_), REQUIRED(AdverbButton_), REQUIRED(NASDragAndDropManager_), REQUIRED(Hearts_), REQUIRED(FlyingHeart_),
+    REQUIRED(Quest_), REQUIRED(SideBar_), REQUIRED(Hand_), REQUIRED(PassFailTracksPopUp_), OPERATION(Cancel), OPERATION(OnClickPass),
+    OPERATION(OnClickFail))
 
 using NAS::NASWordType;
 using NAS::SynonymType;
@@ -104,6 +106,23 @@ void VelmoNASEnvironmentScreen::ShowHP(int hearts, int maxHearts) {
         heart.setActive(int(i) < maxHearts);
         heart.get<Image>()->colour.a = int(i) < hearts ? 1 : 0.25f;
     }
+}
+
+void VelmoNASEnvironmentScreen::FlyHeart(int number, float seconds) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    auto from = hero ? screen().toScreen(hero->object(), hero->GetPosition() + Vector3(0, 2.2f, 0)) : std::nullopt;
+    if (!from || number < 1 || number > int(Hearts_->childCount())) return;
+    Ref<Object> heart = FlyingHeart_, goal = &Hearts_->child(std::size_t(number - 1));
+    constexpr float largest = 2.2f, waiting = 0.3f;            // waiting: part of the time in which the heart grows above the hero
+    heart->setActive(true);
+    tween(heart, 0.f, 1.f, {.seconds = seconds}, [=, start = Vector3(*from)](float part) {
+        float grown = std::min(1.f, part / waiting), flown = std::max(0.f, part - waiting) / (1 - waiting);
+        flown *= flown * (3 - 2 * flown);
+        float size = grown * mix(largest, 1.f, flown);
+        heart->transform.setScale({size, size, 1});
+        if (goal) heart->transform.setWorldPosition(mix(start, goal->transform.worldPosition(), flown));
+        if (part == 1) heart->setActive(false);
+    });
 }
 
 void VelmoNASEnvironmentScreen::ShowQuest(const std::string& description) { Quest_->text = description; }

@@ -43,6 +43,8 @@ public:
     void OnClickPass();
     void OnClickFail();
     void ShowHP(int hearts, int maxHearts);
+    // Lets a heart fly from the hero to the counter, where it becomes the heart with this number, counted from 1.
+    void FlyHeart(int number, float seconds);
     void ShowQuest(const std::string& description);            // shows the event's objective
     std::string Sentence() const;              // empty while a word is missing
 
@@ -62,7 +64,7 @@ private:
     Ref<ObjectMarkers> ObjectMarkers_;
     Ref<Object> VerbButton_, AdverbButton_;    // templates of the buttons for words
     Ref<NAS::NASDragAndDropManager> NASDragAndDropManager_;
-    Ref<Object> Hearts_;
+    Ref<Object> Hearts_, FlyingHeart_;
     Ref<Label> Quest_;
     Ref<Animator> SideBar_;
     Ref<Pointing> Hand_;
