@@ -1,5 +1,6 @@
 #include "game/frontend/collections/FrontEndCollectableScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -64,7 +65,9 @@ void FrontEndCollectableScreen::LoadHeroComic(FrontEndCharacterSelectButton_PAC&
         if (!mHeroTransform.contains(button.HeroID)) mHeroTransform[button.HeroID] = &cover->object();
     }
     button.object().setActive(mHeroTransform.contains(button.HeroID));
-    button.Initialise(!FrontEndMapDataManager::IsHeroUnlocked(button.HeroID), {this, &FrontEndCollectableScreen::SnapTo});
+    bool isUnlocked = FrontEndMapDataManager::IsHeroUnlocked(button.HeroID);
+    button.Initialise(!isUnlocked, {this, &FrontEndCollectableScreen::SnapTo});
+    button.object().findBelow<Button>(Find::All)->isInteractable = isUnlocked;
     button.OnHeroSelect(false);
 }
 

@@ -1,5 +1,6 @@
 // The old comics whose pieces can be found in runs of the card game, sorted by hero. Each comic shows the pieces that the player has found.
-// Below the comics, there is a button for each of these heroes, which scrolls to their comics. A touch on a comic enlarges it.
+// Below the comics, there is a button for each of these heroes, which scrolls to their comics. It doesn't react while the hero is locked.
+// A touch on a comic enlarges it.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 #include "game/frontend/map/FrontEndHeroButtons.h"

@@ -189,8 +189,6 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     // While a finger holds the joystick, touches of other fingers don't move the hero.
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;
     if (!input().isDown()) mIsFingerOnGoal = false;
-    auto cursor = CursorManager::Get();
-    if (cursor && mFollowsFinger && input().wentUp()) cursor->GenerateMarker(mMove.target);
     if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
     if (!RunToTouchedGoal()) {
         if (input().isDown() && !mIsPausePending) {
@@ -229,7 +227,8 @@ void VelmoPlayerController::FollowFinger() {
     auto ground = GroundTowards(input().position());
     if (!ground || ControlScheme_ != ControlScheme::Tap) return;
     mMove = {*ground};
-    mFollowsFinger = true;
+    auto cursor = std::exchange(mFollowsFinger, true) ? nullptr : CursorManager::Get();
+    if (cursor) cursor->GenerateMarker(*ground);
     HeadForTarget();
     if (Marker_) Marker_->transform.setWorldPosition(*ground + Vector3(0, 0.03f, 0));
 }
