@@ -400,7 +400,7 @@ TEST_F(FirstSteps, PlayersOwnHeroIsRestoredIfTheTutorialIsSkipped) {
     EXPECT_EQ(heroes->GetActiveHeroID(), "belvane");
 }
 
-TEST_F(FirstSteps, NarratorExplainsATutorialEventAgainIfThePlayerHadLeftIt) {
+TEST_F(FirstSteps, NarratorExplainsAgainOnlyTheFirstEventIfThePlayerHadLeftIt) {
     using Onboarding::OnboardingProgress;
     auto tutorial = Onboarding::OnboardingManager::Get();
     Child child(game, game);
@@ -408,12 +408,13 @@ TEST_F(FirstSteps, NarratorExplainsATutorialEventAgainIfThePlayerHadLeftIt) {
     for (auto [walk, event] : {std::pair(OnboardingProgress::FirstTraversal, OnboardingProgress::FirstEvent),
              {OnboardingProgress::SecondTraversal, OnboardingProgress::SecondEventPreDazeState}}) {
         for (int round = 0; round < 2; ++round) {
-            ASSERT_EQ(tutorial->CurrentOnboardingProgress, walk);
+            bool isExplained = round == 0 || walk == OnboardingProgress::FirstTraversal;
+            ASSERT_EQ(tutorial->CurrentOnboardingProgress, isExplained ? walk : event);
             ASSERT_TRUE(child.playUntil("NASVersion01", 200));
             for (int i = 0; i < 60 && !game.Player::find("Noun_Object"); ++i) game.tap(Vector2{960, 540}), game.run(0.5);
             game.run(2);
             EXPECT_EQ(tutorial->CurrentOnboardingProgress, event);
-            EXPECT_TRUE(game.Player::find("Blocker")) << "the narrator must explain the event";
+            EXPECT_EQ(bool(game.Player::find("Blocker")), isExplained) << "blocker of the narrator, who explains the event";
             if (round == 1 && walk == OnboardingProgress::FirstTraversal) break;
             NASController::Get()->QuitEvent();
             arrive("OnboardingTraversal");

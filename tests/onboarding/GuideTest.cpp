@@ -204,14 +204,16 @@ TEST_F(Narrator, AsideRemarkBlocksNoTouchesAndEndsWhenADialogWaits) {
     EXPECT_EQ(Line(), "Listen.") << "an aside must not interrupt a dialog";
 }
 
-TEST_F(Narrator, LastLineStaysUntilATapIfRequested) {
+// Players must be able to read what to do next until they have done it.
+TEST_F(Narrator, LastLineStaysAfterTapsIfRequested) {
     using namespace Tarnwick::NASPickACard;
     Model::NarrativeDialogData request;
     request.Sentences = {"One.", "Take the word that you like best."};
     GamePlay::Narrate(request, {.isAside = true, .lastLineStays = true});
     game.run(60);
-    EXPECT_EQ(Line(), "Take the word that you like best.");
     Tap();
+    EXPECT_EQ(Line(), "Take the word that you like best.");
+    GamePlay::EndNarratorAside();
     EXPECT_FALSE(narrator->IsVisible());
 }
 

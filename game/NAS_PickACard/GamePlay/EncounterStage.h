@@ -33,7 +33,7 @@ struct NarratorOptions {
     std::function<void()> onHide = [] {};
     // An aside doesn't stop the player. It replaces another aside, but isn't shown while a normal dialog is open.
     bool isAside = false;
-    bool lastLineStays = false;                // true: the last line of an aside stays until a tap, another dialog or EndAside()
+    bool lastLineStays = false;                // true: the last line of an aside stays until another dialog or EndAside()
 };
 struct INarrativePopUpView {                   // shows one dialog at a time, and queues the others (but not asides)
     virtual ~INarrativePopUpView() = default;

@@ -9,7 +9,6 @@
 #include "game/minigames/words/WordGameMainUI.h"
 #include "game/minigames/words/WordGameUI.h"
 #include "game/nas/controller/NASController.h"
-#include "game/nas/data/LearningManager.h"
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "game/onboarding/main_tutorial/OnboardingMainGameTraversalEvent.h"
 #include "game/onboarding/main_tutorial/OnboardingNASEvent.h"
@@ -33,7 +32,9 @@ using enum OnboardingProgress;
 namespace {
 
 template<class T> void changeState(typename T::States state) { if (auto event = T::Get()) event->ChangeState(state); }
-constexpr auto changeNASState = changeState<OnboardingNASEvent>;
+void changeNASState(Sentence state) {
+    if (auto event = OnboardingNASEvent::Get(); event && event->IsActive()) event->ChangeState(state);
+}
 void changeWordState(Word state) {
     if (auto shop = OnboardingWordUnlockEvent::Get(); shop && shop->IsActive()) shop->ChangeState(state);
 }
@@ -118,9 +119,11 @@ void OnboardingManager::LogAnalytics(std::string eventId) {
 }
 
 void OnboardingManager::TraversalToNASOnboarding() {
+    bool isRepeated = CurrentOnboardingProgress > SecondTraversal;
     CurrentOnboardingProgress = IsSecondHalf() ? SecondEventPreDazeState : FirstEvent;
     mIsWon = false;
-    AssignTraversalAndNASEvent(OnboardingEventUniqueID::NAS);
+    if (isRepeated) CurrentOnboardingType = OnboardingEventUniqueID::NAS;
+    else AssignTraversalAndNASEvent(OnboardingEventUniqueID::NAS);
 }
 
 // Explains the list of objectives only in the state Objectives, not when the player opens the list later.
@@ -134,23 +137,16 @@ void OnboardingManager::TurnCounterOnboarding() {
 
 void OnboardingManager::TapThiefOnboarding() { changeNASState(Sentence::TapThief); }
 
+// If the player chooses another thing or another verb than the lesson suggests, the lesson ends, because its texts wouldn't be true.
 void OnboardingManager::SelectObjectOnboarding(std::string id) {
     auto is = [&](std::string_view part) { return id.find(part) != id.npos; };
-    auto words = Tarnwick::NAS::LearningManager::Get();
-    bool hasNewWord = words && !words->NewlyUnlockedWords().empty();
-    if (CurrentOnboardingProgress == FirstEvent) {
-        if (is("THIEF")) changeNASState(Sentence::SelectGrab);
-    } else if (is("HENCH")) {
-        bool isGrabbed = CurrentOnboardingProgress == SecondEventPostDazeState;
-        changeNASState(isGrabbed && hasNewWord ? Sentence::RecentlyUnlockedWord : Sentence::Hidden);
-    } else if (is("TRASHCAN")) {
-        changeNASState(Sentence::TapThrow);
-    }
+    bool isFirst = CurrentOnboardingProgress == FirstEvent;
+    changeNASState(isFirst && is("THIEF") ? Sentence::SelectGrab : !isFirst && is("TRASHCAN") ? Sentence::TapThrow : Sentence::Hidden);
 }
 
 void OnboardingManager::VerbSelectedOnboarding(std::string verb) {
-    if (verb == "Throw") changeNASState(Sentence::SelectThrowAdverb);
-    if (verb == "Grab") changeNASState(CurrentOnboardingProgress == FirstEvent ? Sentence::SelectAdverb : Sentence::Hidden);
+    bool isFirstGrab = verb == "Grab" && CurrentOnboardingProgress == FirstEvent;
+    changeNASState(verb == "Throw" ? Sentence::SelectThrowAdverb : isFirstGrab ? Sentence::SelectAdverb : Sentence::Hidden);
 }
 
 void OnboardingManager::AdverbSelectedOnboarding(std::string) {
@@ -182,7 +178,8 @@ void OnboardingManager::DazeMercOnboarding(bool) {
 }
 
 // After the first event, the second walk follows, even if the player has lost the event. But if the player left the event early, the first
-// walk starts again. The second event is repeated until the player wins it, or plays it to its end with the henchman asleep.
+// walk starts again. The second event is repeated until the player wins it, or plays it to its end with the henchman asleep. Nothing is
+// explained again when it is repeated.
 void OnboardingManager::NASCompleteOnboarding() {
     if (auto event = OnboardingNASEvent::Get()) event->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
@@ -192,7 +189,7 @@ void OnboardingManager::NASCompleteOnboarding() {
     if (isOver) {
         CompleteOnboarding();
     } else {
-        CurrentOnboardingProgress = IsSecondHalf() || isPlayed ? SecondTraversal : FirstTraversal;
+        CurrentOnboardingProgress = IsSecondHalf() ? SecondEventPreDazeState : isPlayed ? SecondTraversal : FirstTraversal;
         preferences().set(SecondWalkReached, int(IsSecondHalf()));
         // The preferences are saved immediately, because the game may be closed while the street loads.
         preferences().save();
@@ -262,6 +259,7 @@ void OnboardingManager::CompleteWordUnlockOnboarding() {
     shop->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
     SetWordUnlockOnboardingState(WordState::Done);
+    HideTokenOnboarding();                     // the player has already used the coin that this explanation is about
     UnsubscribeFromWordUnlockListeners();
 }
 

@@ -26,11 +26,8 @@ Routine IOnboardingEvent::ShowEscapableDialog() {
     mLocksScreen = false;
 }
 
-// Pauses the hero until the dialog is closed or interrupted. If the hero is on an obstacle, the pause starts after it.
-struct HeroPause {
-    HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
-    ~HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
-};
+HeroPause::HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->PauseWithDelay(); }
+HeroPause::~HeroPause() { if (auto hero = VelmoPlayerController::Get()) hero->Resume(); }
 
 Routine IOnboardingEvent::PauseHeroForDialog() {
     HeroPause pause;

@@ -17,6 +17,12 @@ namespace Onboarding {
 
 using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
 
+// Pauses the hero as long as this object exists. If the hero is on an obstacle, the pause starts after it.
+struct HeroPause {
+    HeroPause();
+    ~HeroPause();
+};
+
 class IOnboardingEvent {
 public:
     virtual ~IOnboardingEvent() = default;
@@ -29,7 +35,8 @@ public:
 protected:
     void EnterState(std::string_view state);   // hides the hand and the ShowAside() text of the last state, and stores the new state's name
     // These functions show the dialog that belongs to the current state. ShowDialog() waits until the player has tapped through it.
-    // ShowAside() lets the player continue playing, and can also show another dialog: `dialog` is its id without "Onboarding_".
+    // ShowAside() lets the player continue playing, and stays until the next state begins. It can also show another dialog: `dialog` is its
+    // id without "Onboarding_".
     Routine ShowDialog(NarratorLocation) const;
     Routine ShowEscapableDialog();             // like ShowDialog(), but the player can go back with Escape
     Routine PauseHeroForDialog();              // like ShowEscapableDialog(), but also pauses the hero in the street

@@ -5,12 +5,13 @@ namespace Onboarding {
 
 DESCRIBE(OnboardingMainGameTraversalEvent)
 
+// Pauses the hero until the player taps the button with the coins. Waits while an event in the street hides this button.
 Routine OnboardingMainGameTraversalEvent::PickUpToken() {
-    constexpr double flight = 1.2;             // seconds until the coin has reached the counter
-    co_await seconds(flight);
-    while (!FindInView("TokenButton")) co_await seconds(1);    // waits while an event in the street hides the button
-    co_await PauseHeroForDialog();
+    while (!FindInView("TokenButton")) co_await seconds(1);
+    HeroPause pause;
+    ShowAside(NarratorLocation::Left_Middle);
     RequireTap(FindInView("TokenButton"));
+    while (FindInView("TokenButton")) co_await seconds(1);
 }
 
 // If the player leaves the street during the explanation, the explanation ends, so that it doesn't lock other screens.

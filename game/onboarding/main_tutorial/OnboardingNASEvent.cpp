@@ -14,7 +14,6 @@ Routine OnboardingNASEvent::Play(States state) {
     case States::TurnCounter: return TurnCounter();
     case States::TapThief: return TapThief();
     case States::TapTrashcan: return TapTrashcan();
-    case States::WordGame: return ShowDialog(Left_Bottom);     // the word game itself shows with a hand where the first word belongs
     default: return ShowOnlyAside(Left_Middle);                // in all other states, the text says what to choose next
     }
 }
@@ -55,6 +54,7 @@ Routine OnboardingNASEvent::TapThief() {
 
 Routine OnboardingNASEvent::TapTrashcan() {
     co_await ShowEscapableDialog();
+    ShowAside(Left_Middle, "ThrowSomethingSoft");
     OnboardingManager::AnimateOnboardingHand();
 }
 

@@ -60,21 +60,16 @@ Routine OnboardingTraversalEvent::Play(States state) {
 
 void OnboardingTraversalEvent::Activate() {
     mKnowsJoystick = mKnowsRadar = isSecondWalk();
-    mWaitingLessons.clear();
-    if (isSecondWalk()) return Begin(States::GoToSecondEvent);
+    bool isRepeated = OnboardingManager::Get()->CurrentOnboardingProgress > OnboardingProgress::SecondTraversal;
+    if (isSecondWalk()) return Begin(isRepeated ? States::Hidden : States::GoToSecondEvent);
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     if (auto audio = GameAudio()) audio->PlayOnBoardingAudio(GameSFX::OnBoarding::START, {});
     Begin(States::TapToMove);
 }
 
-// Starts the next lesson that is waiting. If there is none, points at the button that starts the event.
+// Between the lessons, points at the button that starts the event.
 void OnboardingTraversalEvent::Step(float) {
     if (!IsActive() || CurrentState() != States::Hidden) return;
-    if (!mWaitingLessons.empty()) {
-        auto lesson = mWaitingLessons.front();
-        mWaitingLessons.pop_front();
-        return ChangeState(lesson);
-    }
     auto button = startButton();
     if (!button) StopPointing();
     else if (!IsPointingAt(button)) Tap(button);
@@ -111,12 +106,13 @@ Routine OnboardingTraversalEvent::PointAtEvent() {
 // ---- the lessons during the walks
 
 void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
-    if (!std::exchange(mKnowsJoystick, true)) mWaitingLessons.push_back(States::JoystickToggle);
+    if (!std::exchange(mKnowsJoystick, true)) ChangeState(States::JoystickToggle);
 }
 
-// If both lessons wait, the one about the radar comes first, because the radar shows the way.
+// Once the radar has been explained, there is no lesson about the joystick any more.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
-    if (!std::exchange(mKnowsRadar, true)) mWaitingLessons.push_front(States::MinimapState);
+    mKnowsJoystick = true;
+    if (!std::exchange(mKnowsRadar, true)) ChangeState(States::MinimapState);
 }
 
 Routine OnboardingTraversalEvent::JoystickToggle() {

@@ -2,7 +2,6 @@
 #pragma once
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 #include "game/world/ExploreContext.h"
-#include <deque>
 
 namespace Onboarding {
 
@@ -12,8 +11,8 @@ class OnboardingTraversalEvent : public OnboardingEventBase<OnboardingTraversalE
 public:
     void Activate() override;                  // called when the street has been loaded; the hero lands there a moment later
     OnboardingEventUniqueID GetOnboardingEventType() const override { return OnboardingEventUniqueID::Traversal; }
-    // Called when the hero enters certain zones of the street. In the first walk, the first call of each function adds a lesson (an
-    // explanation), which starts when the current lesson has ended.
+    // Called when the hero enters certain zones of the street. In the first walk, the first call of each function starts a lesson (an
+    // explanation), and ends the current one.
     void OnCharacterReachedJoystickTrigger();
     void OnCharacterReachedTrigger();
 
@@ -29,7 +28,6 @@ private:
     Routine PointAtEvent();                    // points at the event until the hero has set off
     void EndLesson() { ChangeState(States::Hidden); }
     bool mKnowsJoystick = false, mKnowsRadar = false;
-    std::deque<States> mWaitingLessons;
     DESCRIBED(OnboardingTraversalEvent);
 };
 

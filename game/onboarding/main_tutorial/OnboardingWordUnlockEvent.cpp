@@ -11,8 +11,8 @@ using enum NarratorLocation;
 
 Routine OnboardingWordUnlockEvent::Play(States state) {
     switch (state) {
-    case States::Ability: return ShowDialog(Left_Bottom);      // the narrator asks the player to choose a category of words
-    case States::AcquirePowerWord: return AcquirePowerWord();
+    case States::Ability: return Ability();
+    case States::AcquirePowerWord: return ShowOnlyAside(Left_Middle);          // at the bottom, the text would cover the button
     case States::PowerWordsCollection: return PowerWordsCollection();
     case States::ExitPowerWordsCollection: return ExitPowerWordsCollection();
     case States::Exit: return Exit();
@@ -25,13 +25,10 @@ void OnboardingWordUnlockEvent::Activate() {
     Begin(States::Ability);
 }
 
-// The text is in the middle of the screen, because the word's meaning is shown at the bottom. But in the middle, the text covers the hero
-// in the comic, so it disappears after the player had time to read it. The hand stays.
-Routine OnboardingWordUnlockEvent::AcquirePowerWord() {
-    constexpr double readingSeconds = 6;
-    ShowAside(Left_Middle);
-    co_await seconds(readingSeconds);
-    Tarnwick::NASPickACard::GamePlay::EndNarratorAside();
+// Welcomes the player, who then has to choose a category of words.
+Routine OnboardingWordUnlockEvent::Ability() {
+    co_await ShowDialog(Left_Bottom);
+    ShowAside(Left_Bottom, "ChooseShelf");
 }
 
 // Shows where the word is kept, after the popup with the new word was closed.

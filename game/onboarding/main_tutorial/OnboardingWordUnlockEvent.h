@@ -17,7 +17,7 @@ public:
 private:
     Routine Play(States) override;
     bool LocksScreen() const override { return IsActive(); }
-    Routine AcquirePowerWord();
+    Routine Ability();
     Routine PowerWordsCollection();
     Routine ExitPowerWordsCollection();
     Routine Exit();

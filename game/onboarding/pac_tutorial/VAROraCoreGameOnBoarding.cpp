@@ -1,7 +1,6 @@
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 
@@ -50,7 +49,6 @@ Routine VAROraCoreGameOnBoarding::Play() {
     Line bravely{"VARORA_Event_05", Card::AdverbMultiplier, "adverb_bravely"};
     co_await AskForCard(bravely);
     co_await AskForPlay("VARORA_Event_06", "FTUE_guided1");
-    AskToRead();
 
     auto isNext = [this] { return event() && (IsState(StartNewRound) || IsState(UpdateEvent)); };
     co_await until(isNext);
@@ -119,14 +117,6 @@ Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* rep
     auto isPlayed = [this] { return !event() || !IsState(UpdateEvent); };
     co_await until(isPlayed);
     ReportEvent(report);
-}
-
-// Adds "Read it out loud: it is a whole sentence!" to the first panel of the comic, which shows the player's sentence.
-void VAROraCoreGameOnBoarding::AskToRead() const {
-    auto data = Controller::PickACardDesignerDataManager::Get();
-    if (!data || !event() || !IsState(ActionResolve)) return;
-    for (auto& done : event()->ActiveRoundData->RoundResult.ActionPerformed)
-        for (auto& line : data->PanelCollection.GetPanelDialogData("Panel_Say_First")) done.PanelsUnlocked.front().Dialogs.push_back(line);
 }
 
 // ---- the player's hand of cards

@@ -35,7 +35,6 @@ private:
     View::INASPickACardScreen& screen() const { return mManager->UIScreen(); }
     bool IsState(VARORAManagerStates state) const { return mManager->CurrentState() == state; }
     bool IsChosen(const RuntimeCardBase&) const;
-    void AskToRead() const;
     void DisableCards() const;
     void EndScript();                          // ends the tutorial's script; from now on, the player can choose any card
 

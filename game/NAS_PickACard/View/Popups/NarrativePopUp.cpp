@@ -232,13 +232,12 @@ Routine NarrativePopUpView::AdvanceLater(int line) {
     auto& text = mActiveNarativeData.Sentences[mActiveSentenceIndex];
     auto words = 1 + std::ranges::count(text, ' ');
     co_await seconds(std::max(TextLingerTime, TimeForWord * double(words)));
-    bool isLast = mActiveSentenceIndex + 1 == mActiveNarativeData.Sentences.size();
-    // Shows the next line, unless a tap has already done this.
-    if (mAutoHides && line == mLinesSaid && !(mLastLineStays && isLast)) OnUserClick();
+    if (mAutoHides && line == mLinesSaid) OnUserClick();       // shows the next line, unless a tap has already done this
 }
 
 void NarrativePopUpView::OnUserClick() {
-    if (!mCanShowNext) return;
+    bool isLast = mActiveSentenceIndex + 1 == mActiveNarativeData.Sentences.size();
+    if (!mCanShowNext || (isLast && mLastLineStays)) return;
     mCanShowNext = false;
     ++mLinesSaid;
     if (++mActiveSentenceIndex < mActiveNarativeData.Sentences.size()) {
