@@ -1,7 +1,9 @@
 // Makes the files with which news are published: news FOLDER TO
 //
 // FOLDER contains News.xml, with a few lines for each piece of news, and the pictures (docs/news.md). TO gets the document that the game
-// downloads, and the pictures that it names. Texts that are too long for their page are reported here, so that no player gets them.
+// downloads, and the pictures that it names. Texts that are too long for their page, and pictures that devices wouldn't keep, are reported
+// here, so that no player misses any news.
+#include "engine/screen/Jpeg.h"
 #include "generators/Writing.h"
 #include <fstream>
 #include <iostream>
@@ -15,6 +17,9 @@ using pugi::xml_node;
 namespace {
 
 constexpr int layout = 5;                      // must be VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION
+// The limits of devices. They must be the same as in game/services/news/ReadersNewsDataController.cpp.
+constexpr std::size_t maxPictures = 40, maxMegabytes = 2;
+constexpr int maxPixels = 1440;
 const std::map<std::string, std::string> kinds = {
     {"Studio", "StudioUpdate"}, {"World", "WroldOfQuenor"}, {"Guide", "GuideToQuenor"}, {"Word", "WordOfTheWeek"}, {"Soon", "ComingSoon"}};
 
@@ -52,6 +57,7 @@ public:
                 withLocation(mFile, flash,
                     [&](xml_node element) { put(flashes, "string", fitting("the line", element.text().get(), 46) + gap); });
             });
+        mistakes.gather([&] { withLocation(mFile, news, [this](xml_node) { checkNumberOfPictures(); }); });
         mistakes.throwIfAny();
         write(mTo / "velmo_news" / ("VelmoNews_" + std::to_string(layout) + ".xml"), document);
     }
@@ -98,6 +104,24 @@ private:
         if (page.attribute("picture")) addPicture(made.append_child("SideImage"), text(page, "picture"));
     }
 
+    static void checkPicture(const std::string& file, const std::string& bytes) {
+        if (bytes.size() > maxMegabytes << 20)
+            throw std::runtime_error(file + " has more than " + std::to_string(maxMegabytes) + " MB, so no device would show it");
+        auto data = std::span(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
+        try {
+            if (engine::isJpeg(data)) engine::readJpeg(data, maxPixels);
+            else engine::readPng(data, maxPixels);
+        } catch (std::exception& e) {
+            throw std::runtime_error(file + " " + e.what() + ". It can be up to " + std::to_string(maxPixels) + " pixels wide and high");
+        }
+    }
+
+    void checkNumberOfPictures() const {
+        if (mPictures.size() > maxPictures)
+            throw std::runtime_error("the news have " + std::to_string(mPictures.size()) + " pictures, and devices keep only "
+                + std::to_string(maxPictures) + ". Remove old pieces, or use pictures twice");
+    }
+
     // Copies a picture, adds a checksum to its name, and writes the name into the document. A changed picture needs another name, otherwise
     // devices would keep showing the old one. The name is part of a web address, so other characters than letters and digits become
     // hyphens.
@@ -107,12 +131,14 @@ private:
         std::ifstream in(file, std::ios::binary);
         std::string bytes{std::istreambuf_iterator<char>(in), {}};
         if (bytes.empty()) throw std::runtime_error("there is no picture " + name + ".png or .jpg in " + file.parent_path().string());
+        checkPicture(file.filename().string(), bytes);
         unsigned sum = 2166136261u;
         for (unsigned char c : bytes) sum = (sum ^ c) * 16777619u;
         char mark[16];
         std::snprintf(mark, sizeof mark, "-%08x", sum);
         auto id = name + mark;
         for (char& c : id) if (!std::isalnum(static_cast<unsigned char>(c))) c = '-';
+        mPictures.insert(id);
         auto key = "velmo_news/pictures/" + id + file.extension().string();
         fs::create_directories((mTo / key).parent_path());
         fs::copy_file(file, mTo / key, fs::copy_options::overwrite_existing);
@@ -121,7 +147,7 @@ private:
     }
 
     fs::path mFrom, mFile, mTo;
-    std::set<std::string> mIds;
+    std::set<std::string> mIds, mPictures;
 };
 
 }

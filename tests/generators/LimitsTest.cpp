@@ -70,6 +70,29 @@ TEST_F(WrittenLimits, ComicPanelsShowAtMostTwoCharacters) {
         testing::HasSubstr("One.xml:3: panel: 'who' has 3 characters, and there is room for 2"));
 }
 
+// Devices would silently leave out such news.
+TEST(NewsLimits, TooManyOrTooLargePicturesAreReported) {
+    TestFolder test;
+    fs::create_directory(test.folder / "pictures");
+    std::ostringstream picture;
+    picture << std::ifstream(SOURCE_FOLDER "/resources/News/pictures/Bus.png", std::ios::binary).rdbuf();
+    std::string pieces;
+    auto messagesWith = [&](const std::string& name, const std::string& bytes) {
+        std::ofstream(test.folder / "pictures" / (name + ".png"), std::ios::binary) << bytes;
+        pieces += "<piece id='" + name + "' kind='World' title='x' picture='" + name + "'/>\n";
+        std::ofstream(test.folder / "News.xml") << "<news edition='1'>" << pieces << "</news>";
+        return outputOf("\"" BUILD_FOLDER "/news\" \"" + test.folder.string() + "\" \"" + (test.folder / "made").string() + "\"");
+    };
+    for (int i = 1; i <= 40; ++i) EXPECT_EQ(messagesWith("Bus" + std::to_string(i), picture.str()), "");
+    EXPECT_THAT(messagesWith("Bus41", picture.str()), testing::HasSubstr("41 pictures, and devices keep only 40"));
+    pieces.clear();
+    auto wide = picture.str();
+    wide[18] = '\x06';                         // the picture's width, which is now at least 1536 pixels
+    EXPECT_THAT(messagesWith("Wide", wide), testing::HasSubstr("up to 1440 pixels"));
+    pieces.clear();
+    EXPECT_THAT(messagesWith("Heavy", picture.str() + std::string(2 << 20, ' ')), testing::HasSubstr("more than 2 MB"));
+}
+
 TEST_F(WrittenLimits, ThingsOfferAtMostSixVerbs) {
     EXPECT_EQ(messagesFor("rooms", room, "Pat", "Pat, Hug, Grab, Pull, Lift, Push"), "");
     EXPECT_THAT(messagesFor("rooms", room, "Pat", "Pat, Hug, Grab, Pull, Lift, Push, Calm"),
