@@ -13,18 +13,14 @@ TEST(Quality, DrawingQualityDependsOnTheAverageFrameRate) {
         EXPECT_EQ(VelmoQualityWorkBench::EvaluateQualityLevel(c.average, 30), c.level) << c.average;
 }
 
-TEST(Quality, IsMeasuredInAStreetAndUsedAtTheNextStart) {
+TEST(Quality, BenchmarkOfTheMakersOnlyShowsItsResult) {
     TestGame game("Benchmark");
     EXPECT_EQ(gpu::quality(), gpu::Quality::High);
     for (int i = 0; i < 100; ++i) game.step(0.2f);
     EXPECT_TRUE(game.sees("Average Frame Rate: 5.0"));
     EXPECT_TRUE(game.sees("Low quality"));
-    gpu::setQuality(gpu::Quality::High);
-    game.scenes.unload("Benchmark");
-    game.step(0);
     game.add("<object><VelmoQualityManager/></object>");
-    EXPECT_EQ(gpu::quality(), gpu::Quality::Low);
-    EXPECT_FALSE(VelmoQualityManager::Get()->NeedInitialBenchmark());
+    EXPECT_TRUE(VelmoQualityManager::Get()->NeedInitialBenchmark());
 }
 
 struct Measuring : Component {
@@ -33,15 +29,20 @@ struct Measuring : Component {
 };
 DESCRIBE(Measuring)
 
-TEST(Quality, BenchmarkSetsTheLevelAndUnloadsItsScene) {
+TEST(Quality, MeasuredLevelIsSavedAndUsedAtTheNextStart) {
     TestGame game;
     game.add("<object><VelmoSceneManager enabled='false'/><VelmoQualityManager/></object>");
     game.add("<object><Measuring/></object>");
     EXPECT_TRUE(VelmoQualityManager::Get()->NeedInitialBenchmark());
     for (int i = 0; i < 200 && VelmoQualityManager::Get()->NeedInitialBenchmark(); ++i) game.step(0.1f);
     game.run(1);
-    EXPECT_EQ(VelmoQualityManager::Get()->QualityLevel(), VelmoQualityLevel::Low);
+    EXPECT_EQ(gpu::quality(), gpu::Quality::Low);
     EXPECT_FALSE(game.scenes.isLoaded("Benchmark"));
+    gpu::setQuality(gpu::Quality::High);
+    VelmoQualityManager::Get()->object().destroyNow();
+    game.add("<object><VelmoQualityManager/></object>");
+    EXPECT_EQ(gpu::quality(), gpu::Quality::Low);
+    EXPECT_FALSE(VelmoQualityManager::Get()->NeedInitialBenchmark());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 

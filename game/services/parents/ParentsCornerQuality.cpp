@@ -1,5 +1,6 @@
 #include "game/services/parents/ParentsCornerQuality.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Scenes.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/services/quality/VelmoQualityManager.h"
@@ -12,7 +13,10 @@ Routine ParentsCornerQuality::Measure() {
     if (!loadingScreen || !quality) co_return;
     ReportEvent("GUC_Benchmark");
     loadingScreen->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
+    auto room = scenes().find("GrownUpsRoom");                 // would cover the street whose drawing is measured
+    if (room) room->setActive(false);
     co_await quality->BenchmarkQuality();
+    if (room) room->setActive(true);
     co_await seconds(1);                       // gives the user time to read the result
     loadingScreen->Hide();
 }

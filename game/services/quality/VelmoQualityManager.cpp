@@ -15,12 +15,6 @@ void VelmoQualityManager::Created() {
 
 void VelmoQualityManager::ChangeQualityLevel() { if (!NeedInitialBenchmark()) gpu::setQuality(gpu::Quality(mSaveData.QualityLevel)); }
 
-void VelmoQualityManager::Choose(VelmoQualityLevel measured) {
-    mSaveData = {measured, true};
-    mFile.Save();
-    ChangeQualityLevel();
-}
-
 Routine VelmoQualityManager::BenchmarkQuality() {
     bool isLoaded = co_await VelmoSceneManager::Get()->LoadSceneAdditivelyAsync("Benchmark");
     co_await realSeconds(0.5f);
@@ -36,6 +30,9 @@ Routine VelmoQualityManager::BenchmarkQuality() {
         loadingScreen->DrawSceneBehind(false);
         loadingScreen->SetLoadingMessage("Benchmark Success!");
     }
-    Choose(bench->LevelOfQuality);
+    // Without a graphics chip, the usual quality is the lowest one. A better one would make the game slower, whatever was measured.
+    mSaveData = {gpu::isSoftware() ? VelmoQualityLevel::Low : bench->LevelOfQuality, true};
+    mFile.Save();
+    ChangeQualityLevel();
     co_await VelmoSceneManager::Get()->UnloadAdditiveScene("Benchmark");
 }

@@ -1,7 +1,7 @@
 // The quality of the graphics on this device. On weak graphics chips, shadows and smooth edges take the most time. Without a measurement,
 // the quality is the usual one for this kind of device. After a measurement, its result is used and saved.
 //
-//   ./play development Benchmark              measures this device
+//   ./play development Benchmark              measures this device, and only shows the result
 #pragma once
 #include "engine/screen/Gpu.h"
 #include "game/kernel/VelmoSingleton.h"
@@ -20,9 +20,7 @@ public:
     static constexpr auto RelativePathAndFileName = "VelmoQualityData.xml";
 
     bool NeedInitialBenchmark() const { return !mSaveData.DoneInitialBenchMark; }
-    VelmoQualityLevel QualityLevel() const { return mSaveData.QualityLevel; }
     Routine BenchmarkQuality();                // measures behind the loading screen; saves and applies the result
-    void Choose(VelmoQualityLevel measured);
 
 private:
     void Created() override;

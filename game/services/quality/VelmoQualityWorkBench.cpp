@@ -12,7 +12,7 @@ VelmoQualityLevel VelmoQualityWorkBench::EvaluateQualityLevel(float average, flo
     return average >= target ? VelmoQualityLevel::High : average >= target / 2 ? VelmoQualityLevel::Medium : VelmoQualityLevel::Low;
 }
 
-// If the scene "Benchmark" was started on its own, the measurement starts immediately, and its result is saved.
+// If the scene "Benchmark" was started on its own, the measurement starts immediately, and its result is only shown.
 void VelmoQualityWorkBench::Started() {
     if (!mIsBenchmarkRunning && !LoadingScreen::IsCovering()) StartBenchmark();
 }
@@ -55,7 +55,4 @@ void VelmoQualityWorkBench::End() {
     std::snprintf(text, sizeof text, "Average Frame Rate: %.1f", double(average));
     AverageFrameTxt_->text = text;
     QualityChoosenTxt_->text = std::string(nameOf(LevelOfQuality)) + " quality";
-    auto manager = VelmoQualityManager::Get();
-    if (!manager) manager = object().add<VelmoQualityManager>();
-    manager->Choose(LevelOfQuality);
 }

@@ -4,6 +4,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/FrameRate.h"
+#include "engine/screen/Gpu.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/View/World/VARORACollectibleManager.h"
@@ -17,7 +18,6 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
-#include "game/services/quality/VelmoQualityManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/ui/ViewID.h"
 #include "game/tools/pages/KeepOnly.h"
@@ -75,7 +75,6 @@ constexpr struct { const char* button; bool (*isPossible)();
     {"Collectables", IsThere<VARORACollectibleManager>},
     {"SaveLoadDummyData", IsThere<UserSaveDataManager>},
     {"UnlockAchievement", IsThere<AchievementManager>},
-    {"SetQualityLevel", IsThere<VelmoQualityManager>},
 };
 }
 
@@ -183,8 +182,7 @@ void Cheats::Speed() {
 void Cheats::ShowSpeed() { speedText->text = "Speed x " + std::to_string(int(host().clock.timeScale)); }
 
 void Cheats::SetQualityLevel() {
-    auto quality = VelmoQualityManager::Get();
-    quality->Choose(VelmoQualityLevel((int(quality->QualityLevel()) + 1) % 3));
+    gpu::setQuality(gpu::Quality((int(gpu::quality()) + 1) % 3));              // isn't saved
     ShowQuality();
 }
 
@@ -195,8 +193,7 @@ void Cheats::FixFPS() {
 }
 
 void Cheats::ShowQuality() {
-    auto quality = VelmoQualityManager::Get();
-    QualityLevel_->text = "QualityLevel " + std::to_string(quality ? int(quality->QualityLevel()) : 0);
+    QualityLevel_->text = "QualityLevel " + std::to_string(int(gpu::quality()));
 }
 
 void Cheats::ShowFrameRate() {

@@ -1,8 +1,8 @@
 #include "game/tools/debug/FpsDisplay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "engine/screen/Gpu.h"
 #include "engine/screen/Label.h"
-#include "game/services/quality/VelmoQualityManager.h"
 #include <cstdio>
 #include <fstream>
 #include <unistd.h>
@@ -23,10 +23,9 @@ void FpsDisplay::Disable() {
 void FpsDisplay::Step(float) {
     if (!mIsActive || host().clock.frame() % RUN_EVERY_X_FRAMES) return;
     mDeltaTime += (host().clock.realFrameSeconds() - mDeltaTime) * 0.1f;
-    auto quality = VelmoQualityManager::Get();
     char text[64];
     std::snprintf(text, sizeof text, "%.1f ms (%.0f fps) (%d)", double(mDeltaTime * 1000), mDeltaTime > 0 ? 1 / double(mDeltaTime) : 0,
-        quality ? int(quality->QualityLevel()) : 0);
+        int(engine::gpu::quality()));
     FPSText_->text = text;
 }
 
