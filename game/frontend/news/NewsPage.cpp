@@ -48,6 +48,7 @@ Routine VelmoNewsContext::OnEnterContextIEnu() {
 }
 
 Routine VelmoNewsContext::OnExitContextIEnu(EnumName nextContext) {
+    if (auto loading = LoadingScreen::Get()) loading->Show(LOADING_SCREEN_TYPE::DEFAULT);
     co_await ViewContext::OnExitContextIEnu(nextContext);
     if (auto news = ReadersNewsDataController::Get()) news->Pictures()->ForgetImages();
 }
