@@ -57,32 +57,19 @@ TEST_F(AchievementsTest, ProgressCountsForAllAchievementsOfAGroupAndIsSaved) {
 }
 
 TEST_F(AchievementsTest, PopupsAppearOneAfterTheOtherAndOnlyOnce) {
+    auto question = game.add(R"(<object><UIPopupBase Root="Root"/><object name="Root"/></object>)")->get<UIPopupBase>();
+    question->Show();
     all().MakeProgress("C", 2);
     all().MakeProgress("A", 1);
     all().MakeProgress("C", 1);
-    game.run(1);
-    EXPECT_EQ(shown(), "") << "the popup comes later, because the player may have to read something else first";
-    game.run(2);
+    game.run(0.1);
+    EXPECT_EQ(shown(), "Third") << "the notice covers no question, so it needn't wait";
+    game.run(5.7);
     EXPECT_EQ(shown(), "Third");
-    game.run(8);
+    game.run(0.4);
     EXPECT_EQ(shown(), "First");
-    game.run(8);
+    game.run(6.1);
     EXPECT_EQ(shown(), "");
-}
-
-TEST_F(AchievementsTest, InterruptedPopupIsShownAgain) {
-    auto question = game.add(R"(<object><UIPopupBase Root="Root"/><object name="Root"/></object>)")->get<UIPopupBase>();
-    all().MakeProgress("A", 1);
-    int times = 0;
-    for (int i = 0; i < 4; ++i) {
-        game.run(2.5);
-        times += shown() == "First";
-        question->Show();
-        game.run(4);
-        EXPECT_EQ(shown(), "");
-        question->Hide();
-    }
-    EXPECT_EQ(times, 2);
 }
 
 TEST_F(AchievementsTest, MistakeInTheAchievementListDoesNotLoseProgress) {

@@ -1,5 +1,6 @@
 // Tests the matching game, "Which words mean nearly the same?", by touch.
 #include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
@@ -156,16 +157,25 @@ TEST_F(MatchingGame, TimerWaitsInTheTutorialUntilAWordIsDragged) {
     EXPECT_LT(Time(), 0.98);
 }
 
-// The message about a prize appears in the same place as the game's question, so it must wait until the game is over.
-TEST_F(MatchingGame, PrizesAreShownOnlyAfterTheGame) {
-    Begin();
-    Achievements::AchievementManager::Get()->MakeProgress(AchievementIDS::USE_HERO_ACTION, 100);
-    game.run(5);
-    EXPECT_FALSE(game.sees("A new prize!"));
-    Bring("hand", "give");
-    Bring("caringly", "kindly");
-    game.run(4.5);
-    EXPECT_TRUE(game.sees("A new prize!"));
+TEST_F(MatchingGame, NoticeOfAPrizeCoversNoWord) {
+    auto corner = [](const Object& o, int number) { return *screen().toScreen(o, o.transform.worldCorners()[std::size_t(number)]); };
+    for (int width : {1920, 1440}) {
+        game.openWindow(width, 1080);
+        Begin();
+        Achievements::AchievementManager::Get()->MakeProgress(
+            width == 1920 ? AchievementIDS::USE_HERO_ACTION : AchievementIDS::SEARCH_DUMPSTER, 100);
+        game.run(1);
+        auto notice = game.findAll<Achievements::AchievementPopup>().at(0);
+        ASSERT_TRUE(notice->object().find("Root")->isActive());
+        float left = corner(notice->object(), 0).x, bottom = corner(notice->object(), 0).y, top = corner(notice->object(), 2).y;
+        game.picture("match-prize-" + std::to_string(width));
+        for (auto& label : game.findAll<Label>()) {
+            if (label->text.empty() || label->object().findAbove<Achievements::AchievementPopup>()) continue;
+            auto low = corner(label->object(), 0), high = corner(label->object(), 2);
+            EXPECT_TRUE(high.x < left || high.y < bottom || low.y > top) << label->text;
+        }
+        game.run(6);
+    }
 }
 
 TEST_F(MatchingGame, EndsEvenWithoutWordsOrWithAFailingCallback) {

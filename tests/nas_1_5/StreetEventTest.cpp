@@ -268,11 +268,7 @@ TEST_F(StreetEvent, StoryEventStartsAgainAfterALossAndIsSavedAfterAWin) {
     game.run(1);
     EXPECT_TRUE(thing("Mei").object().isActive()) << "Mei must stay to cheer";
     game.picture("street-cheer");
-    auto isPrizeShown = [this] { return game.findAll<Achievements::AchievementPopup>().at(0)->object().find("Root")->isActive(); };
-    for (int i = 0; i < 100 && !TheaterSession::Get()->IsPlaying(); ++i) {
-        game.frames(1);
-        ASSERT_FALSE(isPrizeShown()) << "the prize must wait, because the comic would cover it";
-    }
+    for (int i = 0; i < 100 && !TheaterSession::Get()->IsPlaying(); ++i) game.frames(1);
     readComic();
     EXPECT_FALSE(isEventThere());
     EXPECT_GE(game.findAll<MissionSystem::EventMarker>().size(), 3u) << "the markers of the other events must be back";

@@ -1,24 +1,14 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/core/Log.h"
-#include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
-#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
-#include "game/VelmoTheater/Playback/TheaterManager.h"
-#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
-#include "game/minigames/synonyms/WordMiniGameManager.h"
-#include "game/nas_1_5/street/NASManager.h"
-#include "game/nas_1_5/street/StreetBubble.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
-#include <utility>
 
 namespace Achievements {
 
@@ -178,37 +168,13 @@ void AchievementManager::AddAchievementPopupToQueue(const std::string& id) {
     mAchievementPopupQueue.push_back(id);
 }
 
-// True while an achievement popup has to wait, because it would cover what the player reads: a comic, another popup, a speech bubble in the
-// street, a card encounter or the matching game. The popup also waits while a loading page would hide it.
-static bool IsPlayerBusy() {
-    auto comics = TheaterSession::Get();
-    auto theater = TheaterManager::Get();
-    auto modes = GameContextManager::Get();
-    bool isInBook = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::ComicViewer;
-    bool isReading = (comics && comics->IsPlaying()) || (theater && theater->ActivePanel()) || isInBook;
-    using namespace Tarnwick::NASPickACard::GamePlay;
-    auto encounter = VARORAEventManager::Get();
-    auto words = WordMiniGameManager::Get();
-    bool isAsked = (encounter && encounter->CurrentState() != VARORAManagerStates::Inactive) || (words && words->IsRunning());
-    // When a street event is over, a comic can start after a short pause. The popup has to wait for the end of the comic.
-    using namespace Tarnwick::NAS_1_5;
-    auto street = NASManager::Get();
-    bool isOver = street && street->IsPlaying() && NASStateController::Get()->IsIn({NASStates::EventComplete, NASStates::EventFailure});
-    return isReading || isAsked || isOver || LoadingScreen::IsCovering() || !UIPopupBase::ActivePopups().empty()
-        || !World::current().findAll<StreetBubble>().empty();
-}
-
-// Shows the next popup when the player hasn't been busy for 2 seconds. This delay is needed after a sentence was said: the comic about it
-// starts a moment later, and the player should read the comic before the popup.
-void AchievementManager::Step(float seconds) {
-    constexpr float requiredCalm = 2;
-    mCalmSeconds = mShowing || mAchievementPopupQueue.empty() || IsPlayerBusy() ? 0 : mCalmSeconds + seconds;
-    if (mCalmSeconds > requiredCalm) mShowing = start(ShowAchievementPopup());
+void AchievementManager::Step(float) {
+    bool wouldBeHidden = LoadingScreen::IsCovering();
+    if (!mShowing && !mAchievementPopupQueue.empty() && !wouldBeHidden) mShowing = start(ShowAchievementPopup());
 }
 
 Routine AchievementManager::ShowAchievementPopup() {
-    auto id = mAchievementPopupQueue.front();
-    auto* achievement = GetAchievementByID(id);
+    auto* achievement = GetAchievementByID(mAchievementPopupQueue.front());
     mAchievementPopupQueue.pop_front();
     if (!achievement) co_return;
     auto popup = AchievementPopup;
@@ -216,11 +182,7 @@ Routine AchievementManager::ShowAchievementPopup() {
     popup->Fill(*achievement);
     popup->ShowAchievementPopup();
     tween->AnimateForwardWithInspectorValues();
-    double start = host().clock.now();
-    auto isOver = [start] { return host().clock.now() - start > POPUPSECONDS || IsPlayerBusy(); };
-    co_await until(isOver);
-    constexpr float secondsToRead = 1.5f;      // if the popup was interrupted sooner than this, it is shown once more
-    if (host().clock.now() - start < secondsToRead && std::exchange(mInterruptedPopup, id) != id) mAchievementPopupQueue.push_front(id);
+    co_await seconds(POPUPSECONDS);
     tween->AnimateReverseWithInspectorValues();
     co_await seconds(POPUPSECONDS);
     popup->HideAchievementPopup();

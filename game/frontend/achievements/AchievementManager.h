@@ -11,7 +11,8 @@ namespace engine { class Image; class Label; }
 
 namespace Achievements {
 
-// Tells the player that an achievement was unlocked. The popup slides in over the current screen, and disappears by itself.
+// Tells the player that an achievement was unlocked. The popup slides in at the right edge of the screen, where no speech bubbles, goals or
+// questions are, and disappears by itself.
 class AchievementPopup : public UIPopupBase {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::AchievementPopup; }
@@ -72,9 +73,7 @@ private:
     AchievementSaveDataHolder mAchievementSaveData;
     SaveFile<AchievementSaveDataHolder> mFile{mAchievementSaveData, FILEPATH, "AchievementManager"};
     std::deque<std::string> mAchievementPopupQueue;
-    std::string mInterruptedPopup;             // id of the latest achievement whose popup was interrupted before the player could read it
     Ref<Run> mShowing;
-    float mCalmSeconds = 0;                    // seconds since the player was last busy; counted while a popup waits
     Ref<Achievements::AchievementPopup> AchievementPopup;
     DESCRIBED(AchievementManager);
 };
