@@ -61,15 +61,20 @@ std::vector<fs::path> entriesIn(const fs::path& in, bool folders) {
     return all;
 }
 
-// Returns the files of the comics in a folder. Leaves out their backup copies, and temporary files, which remain after a crash.
+// Returns the files of the comics in a folder, the newest first. Leaves out their backup copies, and temporary files, which remain after a
+// crash.
 std::vector<fs::path> comicFilesIn(const fs::path& in) {
     auto all = entriesIn(in, false);
     std::erase_if(all, [](auto& path) { return path.extension() != ".xml"; });
+    std::ranges::stable_sort(all, std::greater(), [](auto& path) {
+        std::error_code ignored;
+        return fs::last_write_time(path, ignored);
+    });
     return all;
 }
 
-// Returns the day on which a comic was played, such as "23 December". This is the date of the file, which doesn't change when the player
-// reads the comic.
+// Returns the day on which a comic was played, such as "23 December 2026". This is the date of the file, which doesn't change when the
+// player reads the comic.
 Text dayOf(const fs::path& path) {
     std::error_code error;
     auto time = fs::last_write_time(path, error);
@@ -78,9 +83,9 @@ Text dayOf(const fs::path& path) {
         std::chrono::time_point_cast<std::chrono::system_clock::duration>(std::chrono::file_clock::to_sys(time)));
     std::tm day{};
     localtime_r(&seconds, &day);
-    char month[32];
-    std::strftime(month, sizeof month, "%B", &day);
-    return std::to_string(day.tm_mday) + " " + month;
+    char monthAndYear[40];
+    std::strftime(monthAndYear, sizeof monthAndYear, "%B %Y", &day);
+    return std::to_string(day.tm_mday) + " " + monthAndYear;
 }
 
 // Sets the day on which the comic was played, and the title that its series has now.

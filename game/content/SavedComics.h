@@ -20,11 +20,11 @@ struct SavedComics {
     static void DeleteComic(const Comic&);
     static void DeleteAllComics();
 
-    // These two functions skip damaged comics, and log them. The files of damaged comics are kept.
+    // These two functions return the newest comic first. They skip damaged comics, and log them. The files of damaged comics are kept.
     static std::vector<Comic> GetSavedComics(const Guid& seriesId, int issueNumber);
     static std::vector<Comic> ComicsInFolder(const std::string& folderName);
-    // Returns one comic of the folder, whose cover can stand for all of them: the first one that can be read. To save time, its pages are
-    // left out, unless the file is short.
+    // Returns the newest comic of the folder that can be read. Its cover can stand for all of them. To save time, its pages are left out,
+    // unless the file is short.
     static std::optional<Comic> CoverInFolder(const std::string& folderName);
     static std::vector<std::string> GetAllComicFolders();      // also returns empty folders
     static int GetNumComicsOfTitle(const std::string& folderName);             // counts the files without reading them

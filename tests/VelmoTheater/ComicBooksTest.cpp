@@ -271,7 +271,7 @@ TEST_F(ComicBooks, CanBeListedReadPlayedAndDeleted) {
     game.picture("comics-3-cover");
     auto read = SavedComics::GetSavedComics(story->series->UniqueID, 0).at(0);
     EXPECT_TRUE(read.Opened);
-    EXPECT_EQ(read.SavedAt, "3 May") << "the date must be that of the play, not of the reading";
+    EXPECT_EQ(read.SavedAt, "3 May 2030") << "the date must be that of the play, not of the reading";
     auto shown = [&] {                         // returns the button that the pointing hand shows to players who can't read
         game.run(9);
         return game.Player::find("Pointing/Hand") ? manager<Pointing>()->target->name : "";

@@ -89,6 +89,19 @@ TEST_F(Content, ACoverIsReadWithoutTheComicsPages) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+TEST_F(Content, NewestComicStandsForAllOfItsFolder) {
+    auto today = game.host.clock.date();
+    std::map<int, Guid> comics;
+    for (int daysAgo : {2, 0, 1}) {
+        game.host.clock.setDate(today - std::chrono::days(daysAgo));
+        comics[daysAgo] = save().UniqueID;
+    }
+    EXPECT_EQ(SavedComics::CoverInFolder("Comet Cake_1")->UniqueID, comics[0]);
+    std::vector<Guid> inFolder;
+    for (auto& comic : SavedComics::ComicsInFolder("Comet Cake_1")) inFolder.push_back(comic.UniqueID);
+    EXPECT_THAT(inFolder, ElementsAre(comics[0], comics[1], comics[2]));
+}
+
 TEST_F(Content, ComicsAreRenamedWithTheirStory) {
     auto comic = save();
     SavedComics::SaveComic(comic);             // the second save keeps the first file as a backup (the last good copy)

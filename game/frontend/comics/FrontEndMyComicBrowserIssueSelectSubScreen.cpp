@@ -24,14 +24,9 @@ void FrontEndMyComicBrowserIssueSelectSubScreen::LoadComics() {
         auto tile = row.get<SavedComicTile>();
         tile->SetupComic(comic, true);
         tile->OnClick = {this, &FrontEndMyComicBrowserIssueSelectSubScreen::OnClickPlayComic};
-        tile->OnRemoved = {this, &FrontEndMyComicBrowserIssueSelectSubScreen::OnRemoved};
+        tile->OnRemoved = {this, &FrontEndMyComicBrowserIssueSelectSubScreen::LoadComics};
     });
     for (int i = int(comics.size()); i < ComicRecorderManager::Get()->NumComicSlots(); ++i) instantiate(EmptySlot_, Row_);
-}
-
-void FrontEndMyComicBrowserIssueSelectSubScreen::OnRemoved() {
-    LoadComics();
-    if (!SavedComics::GetNumComicsOfTitle(mFolder)) OnEmpty();
 }
 
 void FrontEndMyComicBrowserIssueSelectSubScreen::OnClickPlayComic(const Comic& comic) {

@@ -11,11 +11,9 @@ public:
     void Show(const std::string& folderName);  // `folderName`: see SavedComics::GetAllComicFolders()
     void Hide();
     bool IsShown() const { return object().isSwitchedOn(); }
-    Event<> OnEmpty;                           // called when the player has deleted the only remaining comic
 
 private:
     void LoadComics();
-    void OnRemoved();
     void OnClickPlayComic(const Comic&);
 
     Ref<Object> Row_, Tile_, EmptySlot_;

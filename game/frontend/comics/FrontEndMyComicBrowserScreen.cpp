@@ -1,6 +1,5 @@
 #include "game/frontend/comics/FrontEndMyComicBrowserScreen.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/Screen.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/comics/FrontEndMyComicBrowserIssueSelectSubScreen.h"
 #include "game/frontend/comics/SavedComicTile.h"
@@ -9,13 +8,8 @@
 DESCRIBE(FrontEndMyComicBrowserScreen, BASE(ShelfScreen), REQUIRED(SubScreenRootCoverSelect_), REQUIRED(Row_),
     REQUIRED(SubScreenRootIssueSelect_), REQUIRED(StoryTile_), REQUIRED(EmptySlot_), REQUIRED(NothingYet_))
 
-void FrontEndMyComicBrowserScreen::Construct(Ref<UIViewBase> view) {
-    ShelfScreen::Construct(view);
-    SubScreenRootIssueSelect_->OnEmpty.add(this, &FrontEndMyComicBrowserScreen::ShowTitles);
-}
-
 void FrontEndMyComicBrowserScreen::FillTitles() {
-    const auto minimumSlots = std::size_t(screen().size().x / 384);             // number of places that fit on the screen
+    constexpr std::size_t minimumSlots = 3;
     std::vector<std::pair<Comic, int>> acts;                   // one comic of each act, and the number of the act's comics
     for (auto& folder : SavedComics::GetAllComicFolders())
         if (auto comic = SavedComics::CoverInFolder(folder)) {

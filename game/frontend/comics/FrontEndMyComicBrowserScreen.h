@@ -9,7 +9,6 @@ struct Comic;
 class FrontEndMyComicBrowserScreen : public ShelfScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::FrontEndMyComicBrowser; }
-    void Construct(Ref<UIViewBase> view) override;
 
 private:
     const char* PageName() const override { return "My comics"; }

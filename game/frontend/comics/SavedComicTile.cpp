@@ -1,5 +1,6 @@
 #include "game/frontend/comics/SavedComicTile.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/screen/Label.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/content/SavedComics.h"
@@ -10,14 +11,20 @@ DESCRIBE(ComicIssueSelectNewBanner, BASE(UINewBannerBase))
 
 std::string completedStories(int count) { return std::to_string(count) + (count == 1 ? " completed story." : " completed stories."); }
 
+// Shortens "23 December 2026" to "23 Dec 2026". The non-breaking spaces keep the date in one line.
+static std::string ShortDate(std::string day) {
+    auto month = day.find(' ') + 1, year = day.rfind(' ');
+    if (year != day.npos && month + 3 < year) day.erase(month + 3, year - month - 3);
+    replaceAll(day, " ", "\u00a0");
+    return day;
+}
+
 void SavedComicTile::SetupComic(const Comic& comic, bool hasRemoveButton) {
     mComic = comic;
     auto cover = object().find("Cover");
     dressComicCover(*cover, comic);
-    // The label shows the date, with the first three letters of the month: "PLAYED: 23 Dec". Without a date, it shows the hero's name.
-    auto day = comic.SavedAt.str();
-    SetLabel(day.empty() ? heroName(comic.HeroID) : "PLAYED: " + day.substr(0, day.find(' ') + 4));
-    if (auto remove = object().find("RemoveButton")) remove->setActive(hasRemoveButton);
+    SetLabel("PLAYED: " + ShortDate(comic.SavedAt.str()) + "\nHERO: " + heroName(comic.HeroID));
+    if (auto remove = cover->find("RemoveButton")) remove->setActive(hasRemoveButton);
 }
 
 void SavedComicTile::SetLabel(const std::string& words) { object().find("Label/Words")->get<Label>()->text = words; }
