@@ -45,10 +45,12 @@ void CollectionUIObject::ShowGroup(const CollectableGroup& group) {
 
 void CollectionUIObject::ShowCover(const CollectableComicBookCover& cover, const CollectableGroup& group) {
     IsShowingHeroSpecificCollectable = true;
-    int pieces = int(Data::GetCollectableCollectedPieces(cover.ID).size());
-    Wrapper_->SetIdle(pieces);
-    Wrapper_->object().setActive(pieces < Data::TOTAL_COMIC_SECTIONS);
-    PiecesText_->text = std::to_string(pieces) + "/" + std::to_string(Data::TOTAL_COMIC_SECTIONS);
+    auto found = Data::GetCollectableCollectedPieces(cover.ID);
+    // The first piece is 0 here, and 1 on the wrapper. The wrapper has one piece more: its last two together are the last one here.
+    for (int piece : found) Wrapper_->Remove(piece + 1);
+    if (std::ranges::count(found, Data::TOTAL_COMIC_SECTIONS - 1)) Wrapper_->Remove(Data::TOTAL_COMIC_SECTIONS + 1);
+    Wrapper_->object().setActive(int(found.size()) < Data::TOTAL_COMIC_SECTIONS);
+    PiecesText_->text = std::to_string(found.size()) + "/" + std::to_string(Data::TOTAL_COMIC_SECTIONS);
     Rare_->setActive(cover.Rarity == Rarity::Rare);
     NumberText_->text = std::to_string(cover.IssueNumber);
     SetUp(cover.ID, group.HeroID, cover.Name, COLLECTABLE_IMAGES_FILEPATH);

@@ -25,7 +25,7 @@ void WrapperAnimationTool::Tear(int piece, float part) {
 }
 
 void WrapperAnimationTool::SetIdle(int pieces) {
-    for (int piece = 1; piece <= pieces; ++piece) Tear(piece, 1);
+    for (int piece = 1; piece <= pieces; ++piece) Remove(piece);
 }
 
 void WrapperAnimationTool::Animate(int piece) {

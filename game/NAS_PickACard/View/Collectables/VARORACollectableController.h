@@ -16,6 +16,7 @@ using Quenor_2_0::PlayerData::Model::PlayerCollectableSaveData;
 class WrapperAnimationTool : public Component {
 public:
     void SetIdle(int pieces);                  // shows the wrapper without the first `pieces` pieces
+    void Remove(int piece) { Tear(piece, 1); } // shows the wrapper without this piece; the first one is 1
     void Animate(int piece);                   // tears off this piece, with a sound
     Action OnAnimationComplete;                // called once, when the piece is torn off
 
