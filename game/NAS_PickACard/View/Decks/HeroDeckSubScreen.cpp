@@ -155,12 +155,13 @@ void HeroDeckSubScreenBase::FlipCards() {
     if (kindOf(Tab).isFaceUp) return ForceCardsFlip(true);
     if (std::exchange(mCardsFlipped, true)) return;
     if (mCardsOnScreen.size() >= 4) PlayFX(GameSFX::SFX::SFX_UI_Cards_Turn);
-    float delay = 0.2f;
-    for (auto& card : mCardsOnScreen) {
-        auto face = card->object().get<VARORAHeroDeckCard>();
-        if (card->GetCardTurnState()) face->ShowLevelInfo();
-        else card->SetCardTurnedAnimated(true, Action(face.get(), &VARORAHeroDeckCard::ShowLevelInfo), delay);
-        delay += 0.1f;
+    // Only the cards that can be in sight turn one after the other. The rest is turned now, so that players who scroll needn't wait.
+    constexpr std::size_t mostInSight = 24;
+    for (std::size_t i = 0; i < mCardsOnScreen.size(); ++i) {
+        auto& card = mCardsOnScreen[i];
+        Action showLevel(card->object().get<VARORAHeroDeckCard>().get(), &VARORAHeroDeckCard::ShowLevelInfo);
+        if (i >= mostInSight || card->GetCardTurnState()) card->SetCardTurned(true);
+        else card->SetCardTurnedAnimated(true, showLevel, 0.2f + 0.1f * float(i));
     }
 }
 
@@ -170,6 +171,7 @@ void HeroDeckSubScreenBase::ForceCardsFlip(bool isFaceUp) {
 }
 
 void HeroDeckSubScreenBase::SnapTo(const std::string& key) {
+    ForceCardsFlip(true);                      // the player wants to see these cards now
     if (auto* card = WordTransform.find(StringExtensions::ToUpper(key))) Scroll_->CenterOnItem(*card);
 }
 
