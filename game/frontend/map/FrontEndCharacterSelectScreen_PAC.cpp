@@ -28,18 +28,20 @@ void FrontEndCharacterSelectScreen_PAC::Show() {
 void FrontEndCharacterSelectScreen_PAC::OnSelectCharacter(QuenorHeroID hero) {
     mSelectedHero = hero;
     std::string id(nameOf(hero));
-    bool hasJoined = Lookups::IsHeroUnlocked(hero);
+    bool hasJoined = Lookups::IsHeroUnlocked(hero), canJoin = Lookups::CanJoinNow(hero);
     auto record = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, id));
     HeroText_->text = StringExtensions::ToUpper(id);
-    About_->text = hasJoined && record ? record->Description.str()
+    About_->text = hasJoined && record        ? record->Description.str()
+        : canJoin                             ? "Wants to join you right now!"
+        : hero == QuenorHeroID::kestro        ? "Hasn't joined yet. Help somebody on the map, and he comes!"
         : Lookups::ComesWithMasterminds(hero) ? "Hasn't joined yet. Defeat masterminds, and new heroes come!"
                                               : "Hasn't joined yet. There is a story in Halcyre Tower!";
     HeroIcon_->object().setActive(false);      // switched off and on again, to restart the animation with which the hero appears
     HeroIcon_->figure = id;
-    HeroIcon_->colour = hasJoined ? Colour() : Colour::of("#9a8fc0");
+    HeroIcon_->colour = hasJoined || canJoin ? Colour() : Colour::of("#9a8fc0");
     HeroIcon_->object().setActive(true);
-    PadLock_->setActive(!hasJoined);
-    StartButton_->isInteractable = hasJoined;
+    PadLock_->setActive(!hasJoined && !canJoin);
+    StartButton_->isInteractable = hasJoined || canJoin;
     for (auto& button : Buttons(object())) button->OnHeroSelect(button->HeroID == hero);
 }
 

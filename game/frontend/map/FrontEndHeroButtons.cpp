@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
-#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/Fidget.h"
@@ -35,7 +34,9 @@ void FrontEndCharacterSelectButton_PAC::Pulse(bool isOn) { Pulse_->setEnabled(is
 
 // ---- the hero who joins next
 
-void FrontEndHeroIcon::ShowHero(QuenorHeroID hero, bool isReady, const std::string& text, bool showsNumber) {
+void FrontEndHeroIcon::UnlockHero(QuenorHeroID hero) {
+    bool isReady = Lookups::CanJoinNow(hero);
+    bool needsMasterminds = hero != QuenorHeroID::kestro;
     LockHeroIcon_->setActive(true);
     ShowHeroIcon(LockHeroImage_, hero, !isReady);
     Button_->isInteractable = isReady;
@@ -43,40 +44,23 @@ void FrontEndHeroIcon::ShowHero(QuenorHeroID hero, bool isReady, const std::stri
     Button_->transform().setScale({size, size, 1});
     Ready_->setEnabled(isReady);
     ExplainButton_->setActive(!isReady);
-    LockHeroText_->text = text;
+    LockHeroText_->text = isReady ? "Tap To Recruit" : needsMasterminds ? "DEFEAT MASTERMIND \n TO UNLOCK" : "CONTINUE PLAYING TO RECRUIT";
     LockHeroNumberText_->text = std::to_string(Lookups::MissingMasterminds(hero));
-    LockHeroNumber_->setActive(showsNumber && !isReady);
+    LockHeroNumber_->setActive(needsMasterminds && !isReady);
 }
 
-static constexpr auto Recruit = "Tap To Recruit", Defeat = "DEFEAT MASTERMIND \n TO UNLOCK", Continue = "CONTINUE PLAYING TO RECRUIT";
-
-void FrontEndHeroIcon::InitialiseHeroIcon() {
-    auto next = Lookups::CheckNextHeroToUnlock();
-    if (next == QuenorHeroID::tovira || LockHeroIcon_->isSwitchedOn()) return;
-    bool isReady = Lookups::CheckHeroUnlock(next);
-    ShowHero(next, isReady, isReady ? Recruit : Defeat, true);
-}
+void FrontEndHeroIcon::InitialiseHeroIcon() { if (!LockHeroIcon_->isSwitchedOn()) ReloadHeroIcon(Lookups::CheckNextHeroToUnlock()); }
 
 void FrontEndHeroIcon::ReloadHeroIcon(QuenorHeroID heroToUnlock) {
     LockHeroIcon_->setActive(false);
-    if (heroToUnlock == QuenorHeroID::tovira) return;
-    bool isReady = Lookups::CheckHeroUnlock(heroToUnlock);
-    ShowHero(heroToUnlock, isReady, isReady ? Recruit : Defeat, true);
+    if (heroToUnlock != QuenorHeroID::tovira) UnlockHero(heroToUnlock);
 }
 
 void FrontEndHeroIcon::UnlockKestro() {
     using enum QuenorHeroID;
-    if (!Lookups::IsHeroUnlocked(jorrun) || Lookups::IsHeroUnlocked(kestro)) return;
-    auto& save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData;
-    bool isReady = save.StoryProgressionStep > 0 || save.MastermindFinished > 0;
-    ShowHero(kestro, isReady, isReady ? Recruit : Continue, false);
+    if (Lookups::IsHeroUnlocked(jorrun) && !Lookups::IsHeroUnlocked(kestro)) UnlockHero(kestro);
 }
 
 Ref<Object> FrontEndHeroIcon::JoinButton() const {
     return LockHeroIcon_->isSwitchedOn() && Button_->isInteractable ? Ref<Object>(&Button_->object()) : nullptr;
-}
-
-void FrontEndHeroIcon::UnlockHero(QuenorHeroID heroToUnlock) {
-    bool isFirst = heroToUnlock == QuenorHeroID::kestro;
-    ShowHero(heroToUnlock, Lookups::CheckHeroUnlock(heroToUnlock), isFirst ? Continue : Defeat, !isFirst);
 }

@@ -32,15 +32,12 @@ public:
     void InitialiseHeroIcon();                 // shows the hero who joins next; does nothing if the icon shows a hero already
     // Shows this hero as the one who joins next; tovira means that no more heroes join, and hides the icon
     void ReloadHeroIcon(QuenorHeroID heroToUnlock);
-    // Shows Kestro as the next hero if the player has Jorrun, but not Kestro. Kestro can join after the player has won an ordinary run
-    // (RunType::General).
+    // Shows Kestro as the next hero if the player has Jorrun, but not Kestro.
     void UnlockKestro();
-    void UnlockHero(QuenorHeroID heroToUnlock);
+    void UnlockHero(QuenorHeroID hero);        // shows this hero, and what has to happen before the hero joins
     Ref<Object> JoinButton() const;            // the button that lets the hero join; null if no hero can join now
 
 private:
-    void ShowHero(QuenorHeroID hero, bool isReady, const std::string& text, bool showsNumber);
-
     Ref<Object> LockHeroIcon_, LockHeroImage_, LockHeroNumber_;
     Ref<Button> Button_;
     Ref<Label> LockHeroNumberText_, LockHeroText_;

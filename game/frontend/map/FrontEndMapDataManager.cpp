@@ -71,6 +71,12 @@ int FrontEndMapDataManager::MissingMasterminds(QuenorHeroID hero) {
 bool FrontEndMapDataManager::ComesWithMasterminds(QuenorHeroID hero) { return Rule(hero); }
 bool FrontEndMapDataManager::CheckHeroUnlock(QuenorHeroID hero) { return Rule(hero) && MissingMasterminds(hero) <= 0; }
 
+bool FrontEndMapDataManager::CanJoinNow(QuenorHeroID hero) {
+    if (IsHeroUnlocked(hero) || hero != CheckNextHeroToUnlock()) return false;
+    bool hasFinishedRun = CardGameProgress().StoryProgressionStep > 0;
+    return CheckHeroUnlock(hero) || (hero == QuenorHeroID::kestro && hasFinishedRun);          // one run is enough for Kestro
+}
+
 void ShowPicture(Ref<Object> frame, Ref<Object> original) {
     ClearChildObjectsImmidiate(*frame);
     if (original) instantiate(original, frame);

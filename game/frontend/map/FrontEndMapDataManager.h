@@ -26,6 +26,7 @@ struct FrontEndMapDataManager {
     // joins, but not when a hero joins after a story of the tower.
     static bool CheckHeroUnlock(QuenorHeroID hero);
     static int MissingMasterminds(QuenorHeroID hero);          // number of masterminds to beat before the hero can join; can be negative
+    static bool CanJoinNow(QuenorHeroID hero);                 // true if it is this hero's turn to join, and a touch is enough
 };
 
 // Replaces the content of the frame by a copy of `original`. If `original` is null, the frame is empty afterwards.

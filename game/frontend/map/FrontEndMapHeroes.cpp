@@ -75,7 +75,11 @@ void FrontEndMapScreen::ExplainLocked(QuenorHeroID hero) {
     auto next = Lookups::CheckNextHeroToUnlock();
     auto& runs = VARORARunManager::Get()->CurrentRunList;
     bool isMastermindHere = std::ranges::any_of(runs, [](auto& run) { return run->GetRunType() == RunType::Mastermind; });
-    auto situation = !Lookups::ComesWithMasterminds(hero) ? "Tower" : hero != next ? "Later" : isMastermindHere ? "Here" : "Soon";
+    auto situation = !Lookups::ComesWithMasterminds(hero) ? "Tower"
+        : hero != next                                    ? "Later"
+        : hero == kestro                                  ? "First"
+        : isMastermindHere                                ? "Here"
+                                                          : "Soon";
     auto dialog = data->NarrativeDialogCollection.GetNarrativeDialog(std::string("LockedHero_") + situation);
     if (!dialog || OnBoardingAction.hasListeners()) return;
     auto narration = *dialog;
@@ -91,6 +95,7 @@ void FrontEndMapScreen::ExplainLocked(QuenorHeroID hero) {
 }
 
 void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
+    if (Lookups::CanJoinNow(hero)) return OnClickUnlockCurrentHero();
     if (!Lookups::IsHeroUnlocked(hero)) return ExplainLocked(hero);
     auto deck = PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
     if (!deck) return logError(std::string(nameOf(hero)) + " has no deck, and can't be chosen.");
