@@ -1,7 +1,9 @@
 #include "game/nas/ui/CharactersThatCanPopUp.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 
 namespace Tarnwick::NAS {
@@ -13,7 +15,16 @@ void CharactersThatCanPopUp::SetUpCharactersList(const std::vector<std::string>&
     mCharacterSlots.clear();
     for (auto& id : heroIds) {
         auto slot = instantiate(CharacterSlot_, CharacterSlotParent_);
-        slot->findBelow<Puppet>(Find::All)->figure = id;
+        auto figure = slot->findBelow<Puppet>(Find::All);
+        figure->figure = id;
+        auto heroes = HeroSettingsManager::Get();
+        auto settings = heroes ? heroes->GetHeroSettingsByID(id) : nullptr;
+        if (auto picture = settings ? settings->PopUpSlot() : nullptr) {       // is shown instead of the figure
+            figure->setEnabled(false);
+            auto image = figure->object().add<engine::Image>();
+            image->drawing = picture;
+            image->keepsShape = true;
+        }
         slot->findBelow<engine::Label>(Find::All)->text = heroName(id);
         slot->setActive(true);
         mCharacterSlots.push_back(slot);
