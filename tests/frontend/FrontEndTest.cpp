@@ -109,15 +109,31 @@ TEST_F(FrontEnd, ATapOnARunStartsItAfterAMoment) {
     EXPECT_FALSE(LoadedFrontEnd());
 }
 
-TEST_F(FrontEnd, RemarksStopWhenThePlayerLeavesTheMap) {
-    completeTutorials();
+// The map is explained until the last text was read. Then the pointing hand shows the run.
+TEST_F(FrontEnd, LastExplanationOfTheMapMustBeReadAndThenTheHandShowsTheRun) {
+    MarkOnboardingDone(OnBoardingEventUniqueId::CoreGamePlay);
+    VARORARunManager::Get()->ShuffleRunOptions();
     open();
-    Tarnwick::NASPickACard::GamePlay::Narrate("VARORA_Frontend_SpawnRun", {.isAside = true});
-    game.run(3);
+    auto isDone = [] { return IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap); };
+    for (int i = 0; i < 60 && !game.sees("Somebody over there needs help."); ++i) {
+        auto hand = manager<Pointing>();
+        if (hand->gesture == Gesture::Tap && hand->target) game.tap("jorrun");
+        else game.tap(Vector2{960, 540});
+        game.run(1);
+        EXPECT_FALSE(isDone());
+    }
     ASSERT_TRUE(game.sees("Somebody over there needs help."));
-    game.tap("StoriesButton");
-    game.run(1);
-    EXPECT_FALSE(game.sees("Somebody over there needs help."));
+    game.run(3);
+    game.picture("map-last-explanation");
+    EXPECT_FALSE(isDone());
+    for (int i = 0; i < 9 && !isDone(); ++i) {
+        game.tap(Vector2{960, 540});
+        game.run(1);
+    }
+    EXPECT_TRUE(isDone());
+    auto hand = manager<Pointing>();
+    ASSERT_TRUE(hand->target);
+    EXPECT_TRUE(hand->gesture == Gesture::Tap && hand->target->get<FrontEndMapScreenButton>());
 }
 
 TEST_F(FrontEnd, IfThePlayerTouchesTwoRunsQuicklyTheFirstOneIsPlayed) {
@@ -350,7 +366,7 @@ TEST_F(FrontEnd, PointingHandShowsTheCurrentHero) {
     EXPECT_TRUE(manager<Pointing>()->target) << "the hand must soon show the next step";
 }
 
-TEST_F(FrontEnd, PointingHandLeadsBackToTheMapAfterAWhileOnOtherPages) {
+TEST_F(FrontEnd, PointingHandLeadsBackAfterAWhileOnOtherPages) {
     completeTutorials();
     for (auto flag : {OnBoardingEventUniqueId::HeroDeckScreen, OnBoardingEventUniqueId::HalcyreTower2}) MarkOnboardingDone(flag);
     open();
@@ -365,7 +381,8 @@ TEST_F(FrontEnd, PointingHandLeadsBackToTheMapAfterAWhileOnOtherPages) {
         ASSERT_TRUE(hand->target && hand->target->isActive()) << EnumName(page);
         game.tap(hand->target->name);
         game.run(1);
-        EXPECT_EQ(shown(), MapScreen);
+        bool isAboutStories = page == CharacterHistorySelectionScreen || page == FrontEndMyComicBrowser;
+        EXPECT_EQ(shown(), isAboutStories ? StartStoryScreen : PACMissionHubScreen);
     }
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(20);
@@ -449,6 +466,26 @@ static Tarnwick::MissionSystem::ComicPanelSequence SomeStrip() {
     story.ComicPanels.resize(1);
     story.ComicPanels[0].ComicPanelDialogCollection.push_back({0, 0, "Hello!", {}});
     return story;
+}
+
+TEST_F(FrontEnd, ShelfStaysOpenWhenItsLastComicIsDeleted) {
+    completeTutorials();
+    ASSERT_TRUE(SavedComics::SaveCompletedComic(SomeStrip(), *ResourceContainer::GetSeriesByName("Snow in July"), "garrowin", 0));
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    game.run(1);
+    auto places = [&] { return LoadedFrontEnd()->GetActiveScreen()->object().find("CoverSelect/Shelf/Row")->childCount(); };
+    EXPECT_EQ(places(), 3u) << "one comic, and two empty places";
+    game.tap("Cover");
+    game.run(1);
+    game.picture("my-comic");
+    EXPECT_TRUE(game.sees("HERO: Garrowin"));
+    game.tap("RemoveButton");
+    game.run(1);
+    game.tap("\"Yes\"");
+    game.run(1);
+    EXPECT_TRUE(game.Player::find("IssueSelect"));
+    EXPECT_TRUE(game.sees("Nobody has played this one yet"));
 }
 
 TEST_F(FrontEnd, StoryIsMarkedAsNewWhileAnyOfItsComicsIsUnread) {
@@ -572,7 +609,7 @@ TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {
         }
     };
     game.tap("ExplainButton");
-    expectNarration("Mordrake");
+    expectNarration("Help somebody on the map.");
     game.tap("HeroIcon");
     game.run(1);
     game.tap("quarrix");
@@ -652,7 +689,7 @@ TEST_F(FrontEnd, SecondTouchOfADoubleTapIsIgnored) {
     touchTwice("\"KESTRO\"");
     EXPECT_TRUE(game.sees("Flies low, sings loud.")) << "the second touch must not close the hero's page";
     touchTwice("BackButton");
-    EXPECT_EQ(shown(), FrontEndUIViewScreens::CharacterHistorySelectionScreen) << "the second touch must not leave the selection page";
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::StartStoryScreen) << "the second touch must not leave the next page, too";
 
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
     game.run(1);
@@ -889,7 +926,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     game.run(2);
     game.tap("\"Stories\"");
     game.run(1);
-    EXPECT_TRUE(game.sees("at the Harbour"));
+    EXPECT_TRUE(game.sees("The Harbour"));
 
     auto shoe = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
     auto saves = UserSaveDataManager::Get();
@@ -898,7 +935,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     saves->CompleteIssue();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
     game.run(1);
-    EXPECT_FALSE(game.sees("Whose shoe is this?")) << "the question must disappear when the story is finished";
+    EXPECT_TRUE(game.sees("New story")) << "the act is finished, so there is nothing to continue";
 }
 
 TEST_F(FrontEnd, EmergencyRunDisappearsWhenItsTimeIsUp) {
@@ -973,7 +1010,7 @@ TEST_F(FrontEnd, StoryRunThatIsStartedInTheTowerAppearsOnTheMap) {
     EXPECT_EQ(PickACardPlayerSaveDataManager::Get()->ActiveStoryData.SarnelPlaye, 1);
 }
 
-TEST_F(FrontEnd, BackLeadsToTheParentPageOrToTheMapIfThePageWasOpenedThere) {
+TEST_F(FrontEnd, BackLeadsToTheParentPage) {
     using enum FrontEndUIViewScreens;
     const std::pair<EnumName, EnumName> parentPages[] = {{FrontEndLandingScreen, MapScreen}, {StartStoryScreen, FrontEndLandingScreen},
         {IssueSelectScreen, StartStoryScreen}, {CharacterHistorySelectionScreen, StartStoryScreen},
@@ -991,7 +1028,7 @@ TEST_F(FrontEnd, BackLeadsToTheParentPageOrToTheMapIfThePageWasOpenedThere) {
     completeTutorials();
     for (auto& [page, parent] : parentPages) {
         EXPECT_EQ(leadsBackTo(page, parent), parent) << page;
-        EXPECT_EQ(leadsBackTo(page, MapScreen), MapScreen) << page;
+        EXPECT_EQ(leadsBackTo(page, MapScreen), parent) << page;
     }
 }
 
@@ -1041,6 +1078,25 @@ TEST_F(FrontEnd, DictionaryShowsTheWordsThatThePlayerHasMet) {
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDeckDictionaryScreen) << "Back must first close the enlarged card";
 }
 
+TEST_F(FrontEnd, LetterInTheDictionaryLeadsToCardsThatAreFaceUp) {
+    using namespace Tarnwick::NASPickACard;
+    completeTutorials();
+    MarkOnboardingDone(OnBoardingEventUniqueId::DictonaryScreen);
+    auto& knownWords = PickACardPlayerSaveDataManager::Get()->ActiveData.DictionaryProgressData;
+    for (auto id : {"adjective_bold", "adjective_wise"}) knownWords.TryRegisterNewlyDiscoverdCard(Model::NASCardType::Adjective, id);
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACHeroDeckDictionaryScreen);
+    auto screen = LoadedFrontEnd()->GetActiveScreen().as<FrontEndHeroDeckDictionaryScreen>();
+    screen->OnUserSelectTabAction(Model::HesoDecksScreenTab::Adjectives);
+    game.frames();
+    auto wise = screen->object().findBelow<View::HeroDeckSubScreenBase>()->GetListOfCardsOnScreen().back();
+    auto isFaceDown = [&] { return wise->object().find("MovingPart/Back")->isActive(); };
+    EXPECT_TRUE(isFaceDown()) << "the cards turn one after the other";
+    screen->SnapTo("w");
+    game.frames();
+    EXPECT_FALSE(isFaceDown());
+}
+
 TEST_F(FrontEnd, FaceUpCardsStayFaceUpWhenTheirTabOpensAgain) {
     using namespace Tarnwick::NASPickACard;
     completeTutorials();
@@ -1085,7 +1141,7 @@ TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyCompleteCoversCanBeOpened) {
     game.run(2);
     EXPECT_EQ(cards().size(), groups);
     LoadedFrontEnd()->Back();
-    EXPECT_EQ(shown(), FrontEndUIViewScreens::MapScreen);
+    EXPECT_EQ(shown(), FrontEndUIViewScreens::PACMissionHubScreen);
 }
 
 TEST_F(FrontEnd, AchievementsAreMarkedAsNewUntilTheyAreSeen) {
@@ -1099,8 +1155,39 @@ TEST_F(FrontEnd, AchievementsAreMarkedAsNewUntilTheyAreSeen) {
     game.run(8);
     game.picture("Prizes");
     EXPECT_TRUE(game.sees("1 / 1") && game.sees("4 / 10") && game.sees("new"));
-    LoadedFrontEnd()->Back();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::MapScreen);
     EXPECT_FALSE(isMarked());
+}
+
+// The hero bar, and the page with a closer look at the heroes, must not say that a hero comes later who can join now.
+TEST_F(FrontEnd, TouchingAHeroWhoCanJoinLetsThemJoin) {
+    completeTutorials();
+    auto& save = PickACardPlayerSaveDataManager::Get()->ActiveData;
+    save.HeroUnlockedStatus[QuenorHeroID::jorrun] = true;
+    open();
+    game.tap("HeroIcon");
+    game.run(1);
+    game.tap("CharacterButtons/kestro");
+    game.run(3);
+    EXPECT_TRUE(game.sees("Help somebody on the map.")) << "Kestro comes after the first run, and needs no mastermind";
+    for (int i = 0; i < 9 && !UIPopupBase::ActivePopups().empty(); ++i) {
+        game.tap(Vector2{960, 900});
+        game.run(1);
+    }
+    save.StoryProgressionStep = 1;
+    game.tap("CharacterButtons/kestro");
+    game.run(1);
+    EXPECT_TRUE(save.HeroUnlockedStatus[QuenorHeroID::kestro]);
+    FindPopup(GlobalPopUps::VARORAUnlockNewHero)->Hide();
+
+    save.MastermindFinished = 1;
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACCharacterSelectionScreen);
+    game.run(1);
+    game.tap("quarrix");
+    EXPECT_TRUE(game.sees("Wants to join you"));
+    game.tap("Start");
+    game.run(1);
+    EXPECT_TRUE(save.HeroUnlockedStatus[QuenorHeroID::quarrix]);
 }
 
 TEST_F(FrontEnd, HeroChosenOnTheSelectionPageIsUsedAfterATouchOfStart) {
@@ -1109,7 +1196,7 @@ TEST_F(FrontEnd, HeroChosenOnTheSelectionPageIsUsedAfterATouchOfStart) {
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::PACCharacterSelectionScreen);
     game.run(1);
-    game.tap("jorrun");
+    game.tap("quarrix");
     EXPECT_TRUE(game.sees("Hasn't joined yet"));
     game.tap("Start");
     EXPECT_EQ(shown(), FrontEndUIViewScreens::PACCharacterSelectionScreen);

@@ -1,6 +1,7 @@
 // Tests which stories the front end offers and suggests, and how it starts them.
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -10,6 +11,7 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/nas/ui/CharactersThatCanPopUp.h"
 #include "tests/frontend/FrontEndGame.h"
 
 namespace {
@@ -177,13 +179,28 @@ TEST_F(Stories, AreOrderedByTheLayoutFile) {
     for (auto type : valuesOf<LayOutSlotType>()) EXPECT_EQ(LayOutSlotAbstractFactory::CreateSlot(type)->GetLayOutSlotType(), type);
 }
 
+TEST(HeroPictures, ReplaceTheHerosFigure) {
+    TestGame game;
+    game.write("Data/Hero/quarrix.xml", "<HeroSettings HeroID='quarrix' CharacterPopUpSlot='UI/Icons/Star'/>");
+    game.add("<object><HeroSettingsManager/></object>");
+    auto popup = game.add("<template from='Prefabs/UI/NAS/AvailableForCharacters'/>")->findBelow<Tarnwick::NAS::CharactersThatCanPopUp>();
+    popup->SetUpCharactersList({"quarrix", "tovira"});
+    auto heroes = popup->object().find("Root/Sheet/Heroes");
+    std::vector<bool> areFigures;
+    for (auto& figure : heroes->findAllBelow<Puppet>(Find::All)) areFigures.push_back(figure->isEnabled());
+    EXPECT_THAT(areFigures, ElementsAre(false, true));
+    auto picture = heroes->child(0).find("Figure")->get<engine::Image>();
+    ASSERT_TRUE(picture);
+    EXPECT_TRUE(picture->drawing);
+}
+
 TEST(LandingPage, HeroRunsInAndThenTakesThePoseThatWasChosenAtTheMirror) {
     FrontEndGame front;
     preferences().set("MirrorPose", std::string("Bow"));
     front.completeTutorials();
     front.open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
-    front.game.run(0.3);
+    front.game.run(1.3);                       // the heroes come after a second
     auto hero = LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>();
     ASSERT_TRUE(hero);
     EXPECT_EQ(hero->pose, "Run");

@@ -27,9 +27,9 @@
 #include <cmath>
 #include <map>
 
-DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), MEMBER(TextPanel_), MEMBER(EgoButtonText_), MEMBER(EgoButton_),
-    MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText),
-    MEMBER(TurnSeconds), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickPlay), OPERATION(OnClickStart))
+DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), REQUIRED(HeroEgo), MEMBER(TextPanel_), MEMBER(EgoButtonText_),
+    MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_),
+    MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickPlay), OPERATION(OnClickStart))
 DESCRIBE(FrontEndUIController, MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
     REQUIRED(UIController), REQUIRED(FlashNewsHanlder))
@@ -51,6 +51,7 @@ void FrontEndPanel::Initialise(int id, Ref<FrontEndUIController> controller, std
     if (auto heroes = HeroSettingsManager::Get())
         if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
     EgoButton_->setActive(AlterEgo() != nullptr);
+    ShowAlterEgos();
     StartButton_->setActive(FrontEndMapDataManager::IsHeroUnlocked(IdOf(*hero)));
     StoriesButton_->setActive(HasStory(hero->UniqueID.str()));
     ShowActor();
@@ -59,6 +60,15 @@ void FrontEndPanel::Initialise(int id, Ref<FrontEndUIController> controller, std
 ActorRecord FrontEndPanel::AlterEgo() const {
     auto ids = mHero->GetRelatedActors(QuenorWritersToolTag::AlterEgo);
     return ids.empty() ? nullptr : QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::AlterEgo, ids.front().str());
+}
+
+void FrontEndPanel::ShowAlterEgos() {
+    std::string names;
+    for (auto& id : mHero->GetRelatedActors(QuenorWritersToolTag::AlterEgo))
+        if (auto actor = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::AlterEgo, id.str()))
+            names += (names.empty() ? "" : ", ") + actor->Name.str();
+    HeroEgo->text = names;
+    HeroEgo->object().parent()->setActive(!names.empty());
 }
 
 // Gives a hero the pose and the face that the hero has on the loading page. Alter egos have no loading page: they look idle and happy.
@@ -117,7 +127,7 @@ void FrontEndPanel::OnClickEgo() {
     ReportBio();
     Ref<FrontEndPanel> self = this;
     stopTweens(Sheet_);
-    tween(Sheet_, 0, 180, {TurnSeconds, 0, Ease::InOutSine}, [self](float degrees) {
+    tween(Sheet_, 0, 180, {.seconds = 1, .ease = Ease::InOutSine}, [self](float degrees) {
         if (degrees > 90) self->ShowActor();
         self->Sheet_->transform.setRotation(Quaternion::euler({0, degrees > 90 ? degrees - 180 : degrees, 0}));
     });
@@ -156,9 +166,9 @@ void FrontEndUIController::OnClickPanel(int id) {
     mPanels.at(std::size_t(id))->ShowPanel();
 }
 
-bool FrontEndUIController::OnClickBack() {
+void FrontEndUIController::OnClickBack() {
     for (auto& panel : mPanels) panel->HidePanel();
-    return std::exchange(mSelectedPanelID, None) != None;
+    mSelectedPanelID = None;
 }
 
 // ---- the page with the lockers
@@ -170,8 +180,6 @@ void FrontEndCharactorsHistoryScreen::Show() {
     auto news = ReadersNewsDataController::Get();
     FlashNewsHanlder->SetDataAndActiveScrolling(news && news->ActiveNewsFeed ? news->ActiveNewsFeed->FlashNewsList : List<Text>());
 }
-
-void FrontEndCharactorsHistoryScreen::Back() { if (!UIController->OnClickBack()) HubScreen::Back(); }
 
 void FrontEndCharactorsHistoryScreen::OnClickPanel(int id) {
     input().ignoreSecondTouch();               // a second touch would close the locker again

@@ -25,13 +25,14 @@ public:
 private:
     void Step(float seconds) override;
     void ShowActor();
+    void ShowAlterEgos();
     void ReportBio() const;
     void TriggerOnReadEvent() const;
     ActorRecord AlterEgo() const;
     FrontEndCharactorsHistoryScreen& Screen() const;
 
     Ref<LayoutElement> LayoutElement_;
-    Ref<Label> HeroNameField_, TextPanel_, EgoButtonText_;
+    Ref<Label> HeroNameField_, HeroEgo, TextPanel_, EgoButtonText_;           // HeroEgo: names of the hero's alter egos
     Ref<Object> EgoButton_, StartButton_, StoriesButton_;
     Ref<Object> Sheet_;                        // the sheet with the biography
     Ref<Puppet> HeroImage_;
@@ -40,7 +41,6 @@ private:
     std::shared_ptr<const Hero> mHero;
     Ref<FrontEndUIController> mController;
     int mID = 0;                               // index in the row of lockers
-    float TurnSeconds = 1;                     // time that the sheet takes to turn
     float mTargetWidth = 0;
     AlterEgoShowingEnum mAlterEgoShowing = AlterEgoShowingEnum::Hero;
     DESCRIBED(FrontEndPanel);
@@ -56,7 +56,7 @@ public:
     bool IsInitialized() const { return !mPanels.empty(); }
     void Show() { OnClickBack(); }             // closes all lockers, because the page always starts with closed ones
     void OnClickPanel(int id);                 // opens the locker with this id, or closes it if it is open
-    bool OnClickBack();                        // closes all lockers; returns false if none was open
+    void OnClickBack();                        // closes all lockers
     bool IsPanelCurrentlySelected(int id) const { return id == mSelectedPanelID; }
 
 private:
@@ -71,7 +71,6 @@ class FrontEndCharactorsHistoryScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::CharacterHistorySelectionScreen; }
     void Show() override;
-    void Back() override;                      // closes the open locker; if none is open, closes the page
     void OnClickPanel(int id);                 // called when a locker was touched
     void ShowOnMap(const std::string& heroId);                 // shows the map, and chooses this hero there
     void OnUserSelectStart(const std::string& heroId);         // shows all stories that this hero can play

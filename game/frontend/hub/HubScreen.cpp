@@ -16,11 +16,6 @@ DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(B
     MEMBER(ParentPage_), OPERATION_WITH(ShowPage, EnumName))
 
 void HubScreen::Show() {
-    auto& history = mViewBaseContainer->ScreenCollection().ActiveScreenHistory();          // the first entry is this page
-    auto previous = history.Count() > 1 ? mViewBaseContainer->GetScreen(history.GetElementAt(1)).as<HubScreen>() : nullptr;
-    // If the player comes back from a page whose ParentPage is this one, mIsFromMap stays as it was.
-    bool comesBack = !previous || previous == this || previous->ParentPage_ == GetScreenId();
-    if (!comesBack) mIsFromMap = previous->GetScreenId() == FrontEndUIViewScreens::MapScreen;
     UIOverlayScreenBase::Show();
     ReportScreen(object().name, PACScreenClass::UIScreen);
 }
@@ -33,7 +28,7 @@ void HubScreen::Hide() {
 // The mission room is in the tower. As long as the tower isn't on the map, Back() leads to the map instead.
 void HubScreen::Back() {
     bool isOpen = ParentPage_ != FrontEndUIViewScreens::PACMissionHubScreen || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
-    ShowPage(isOpen && !mIsFromMap ? ParentPage_ : EnumName(FrontEndUIViewScreens::MapScreen));
+    ShowPage(isOpen ? ParentPage_ : EnumName(FrontEndUIViewScreens::MapScreen));
 }
 
 void HubScreen::Step(float seconds) {

@@ -2,8 +2,8 @@
 //
 //   <HubScreen ParentPage="StartStoryScreen" HintTarget="Fly"/>
 //
-// Back() leads to ParentPage. If ParentPage isn't set, or if the player came from the map, Back() leads to the map. If the player doesn't
-// touch anything for a while, the pointing hand shows the object HintTarget. If HintTarget isn't set, the hand shows the back button.
+// Back() leads to ParentPage. If ParentPage isn't set, Back() leads to the map. If the player doesn't touch anything for a while, the
+// pointing hand shows the object HintTarget. If HintTarget isn't set, the hand shows the back button.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/UIScreenBase.h"
@@ -35,6 +35,5 @@ private:
     Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");
     Ref<Object> HintTarget_;                   // default result of HintTarget(); can be null
     EnumName ParentPage_ = FrontEndUIViewScreens::MapScreen;
-    bool mIsFromMap = false;                   // true if the player opened this page from the map
     DESCRIBED(HubScreen);
 };

@@ -57,22 +57,21 @@ void FrontEndMapScreen::OnBoardingOnBoardingShowProgress() {
 }
 
 void FrontEndMapScreen::OnBoardingSpawnRun() {
-    Pointing_->Off();
     auto& runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->CurrentRunList;
+    Ref<Object> firstRun;
     if (!runs.empty()) {
         auto icon = CreateIcon(runs.front(), *MapPositions_.at(2), "FadeIn");
         icon->Initialise({this, &FrontEndMapScreen::OnClickRunButton}, runs.front());
-        Pointing_->Tap(&icon->object());
+        firstRun = &icon->object();
     }
     heroIconController_->UnlockHero(QuenorHeroID::kestro);
-    FinishOnboarding();
-    auto end = [this] { ShowHeroCorner(true); };
-    Narrate("VARORA_Frontend_SpawnRun", {.location = NarratorLocation::Left_Bottom, .onHide = end, .isAside = true});
-}
-
-void FrontEndMapScreen::FinishOnboarding() {
-    MarkOnboardingDone(FrontendMap);
-    PickACardPlayerSaveDataManager::Get()->Save();
+    auto end = [this, firstRun] {
+        ShowHeroCorner(true);
+        MarkOnboardingDone(FrontendMap);
+        PickACardPlayerSaveDataManager::Get()->Save();
+        Pointing_->Tap(firstRun);
+    };
+    Explain(firstRun, "VARORA_Frontend_SpawnRun", Action(this, end), NarratorLocation::Left_Bottom);
 }
 
 void FrontEndMapScreen::OnBoardingFirstMasterMind(Object& sign) {

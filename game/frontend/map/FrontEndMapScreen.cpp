@@ -107,7 +107,6 @@ void FrontEndMapScreen::Hide() {
     auto shown = Pointing_->target;
     bool isOptional = shown == HalcyreTower_ || shown == StoriesButton_ || (shown && shown->findAbove<FrontEndMapScreenButton>());
     if (isOptional) Pointing_->Off();          // hides the hand if it points at something that the player may ignore
-    Tarnwick::NASPickACard::GamePlay::EndNarratorAside();  // ends the narrator's text, because it is about the map
     RunIconReset = true;
 }
 

@@ -28,7 +28,7 @@ public:
     void CheckMainScreenButtonsState();
     void ShowStoryRun();                       // the pointing hand shows the run of the current story
     bool RunIconRespawn = false;
-    // Chooses the hero who plays next. If the hero is locked, the narrator explains instead when the hero can join.
+    // Chooses the hero who plays next. A hero who can join now joins. For other locked heroes, the narrator explains when they can join.
     void ChooseHero(QuenorHeroID hero) { OnSelectCharacter(hero); }
     void DebugLoadStory(const std::string& runID);             // this and the next function are for developers
     void UnlockNewHeroDebug(QuenorHeroID heroID);
@@ -87,7 +87,6 @@ private:
     void ShowHeroCorner(bool isShown);
     void OnBoardingOnBoardingShowProgress();
     void OnBoardingSpawnRun();
-    void FinishOnboarding();
     void OnBoardingFirstMasterMind(Object& sign);
     void OnBoardingHalcyreTower1(Ref<Object> mastermind);      // `mastermind`: icon of a mastermind that isn't beaten yet, or null
     void ShowRating();

@@ -12,11 +12,10 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
-DESCRIBE(FrontEndStoryView, MEMBER(StoryID), MEMBER(RunIdPart), MEMBER(AnalyticsEvent), MEMBER(Status), MEMBER(StoryButton),
-    MEMBER(ContinueButton))
+DESCRIBE(FrontEndStoryView, MEMBER(StoryID), MEMBER(RunIdPart), MEMBER(AnalyticsEvent), MEMBER(Status), MEMBER(StoryButton))
 DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_),
     MEMBER(Pointing_), OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun),
-    OPERATION_WITH(SetStoryRun, std::string), OPERATION(ShowRunOnMap), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen),
+    OPERATION_WITH(SetStoryRun, std::string), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen),
     OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
@@ -34,7 +33,6 @@ bool FrontEndStoryView::WasCompleted() const {
 void FrontEndStoryView::UpdateStatus(const std::string& current) const {
     bool isOn = current.find(RunIdPart) != current.npos;
     StoryButton->isInteractable = current.empty();
-    ContinueButton->setActive(isOn);
     Status->object().parent()->get<Graphic>()->colour = Colour::of(isOn ? "sun" : current.empty() ? "leaf" : "lilac");
     if (current.empty()) Status->text = WasCompleted() ? "Replay Event" : "Play Event";
     else if (isOn) Status->text = "In Progress";
@@ -58,8 +56,7 @@ void FrontEndMissionHubScreen::SetStoryStatus() { for (auto& story : Stories) st
 Ref<Object> FrontEndMissionHubScreen::HintTarget() const {
     // Gives no hint while the hand points at something that the narrator is explaining.
     if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;
-    for (auto& story : Stories) if (story.ContinueButton->isActive()) return story.ContinueButton;
-    for (auto& story : Stories) if (!story.WasCompleted()) return &story.StoryButton->object();
+    for (auto& story : Stories) if (!story.WasCompleted() && story.StoryButton->isInteractable) return &story.StoryButton->object();
     return HubScreen::HintTarget();
 }
 
@@ -72,10 +69,6 @@ void FrontEndMissionHubScreen::SetButtonsDefaultState() {
 
 void FrontEndMissionHubScreen::Play(Story story) {
     StartStory(story, Stories.at(std::size_t(story)).StoryID);
-    ShowRunOnMap();
-}
-
-void FrontEndMissionHubScreen::ShowRunOnMap() {
     Back();
     if (auto map = Map()) map->ShowStoryRun();
 }
@@ -123,6 +116,6 @@ void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
 
 void FrontEndMissionHubScreen::FinishOnboarding() {
     MarkOnboardingDone(HalcyreTower2);
-    auto& first = Stories.front();             // the pointing hand shows this story
-    Pointing_->Tap(first.ContinueButton->isActive() ? first.ContinueButton : Ref<Object>(&first.StoryButton->object()));
+    Pointing_->Off();                          // otherwise, HintTarget() gives no hint
+    Pointing_->Tap(HintTarget());
 }

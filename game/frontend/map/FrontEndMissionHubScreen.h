@@ -13,7 +13,6 @@ struct FrontEndStoryView {                     // the poster of a story
     std::string AnalyticsEvent;                // name of the event that the analytics get when the story starts
     Ref<Label> Status;
     Ref<engine::Button> StoryButton;
-    Ref<Object> ContinueButton;                // covers the poster while the story is being played; leads to the story's run on the map
 
     bool WasCompleted() const;
     void UpdateStatus(const std::string& current) const;       // `current`: id of the current story's run; empty: no story is played
@@ -30,7 +29,6 @@ public:
     void SetUpSarnelRun() { Play(Sarnel); }
     void SetUpVantorRun() { Play(Vantor); }
     void SetStoryRun(std::string storyID);     // starts this story; does nothing if the player has already completed any story
-    void ShowRunOnMap();                       // leads to the map, where the pointing hand shows the story's run
     void OnClickHide() { Back(); }
     void OnClickDictonaryScreen() { ShowPage(FrontEndUIViewScreens::PACHeroDecksScreen); }
     void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }
@@ -39,7 +37,7 @@ public:
 
 private:
     enum Story { Brevok, Cadrel, Sarnel, Vantor };
-    // The poster at which the pointing hand points: of the current story, or of one that wasn't completed yet.
+    // The poster of a story that wasn't completed yet; while a story is being played, the back button, because its runs are on the map
     Ref<Object> HintTarget() const override;
     void Play(Story story);
     void StartStory(Story story, const std::string& runId);

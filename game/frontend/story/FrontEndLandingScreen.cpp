@@ -6,7 +6,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/content/ResourceContainer.h"
+#include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/LogoAnimation.h"
 #include "game/frontend/story/StoryStart.h"
@@ -14,24 +14,22 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/UIWidgetCollection.h"
 
-DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewStory),
-    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), MEMBER(BannerStory), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
-    OPERATION(OnClickNewStory))
+DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewsStory),
+    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu), OPERATION(OnClickViewHub),
+    OPERATION(OnPressParentsCornerButton))
 
 void FrontEndLandingScreen::Show() {
     HubScreen::Show();
     SetActiveButtons(true);
     if (auto audio = GameAudio()) audio->PlayMenuMusic();
     auto nextPart = SuggestedPart();
-    StartText->text = nextPart ? "Go on" : "New story";
-    ButtonNewStory->object().setActive(bool(nextPart));
+    auto saves = UserSaveDataManager::Get();
+    StartText->text = saves && !saves->IsNewGame() ? "Go on" : "New story";
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     Hero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->HeroForNewStory()));
     Stage->ResetMe();
     Stage->EnabelAnimationIntro();
-    auto bannerStory = ResourceContainer::GetSeriesByName(BannerStory.str());
-    auto banner = bannerStory && WasReadToTheEnd(*bannerStory) ? nullptr : EventBanner();
-    if (banner) start(banner->ShowIEnu());
+    if (auto banner = EventBanner()) start(banner->ShowIEnu());
 }
 
 void FrontEndLandingScreen::Hide() {
@@ -46,16 +44,12 @@ Ref<UIWidgetBase> FrontEndLandingScreen::EventBanner() const {
 
 // The buttons are disabled after a press, so that only the first press counts.
 void FrontEndLandingScreen::SetActiveButtons(bool areActive) {
-    for (auto& button : {ButtonStartStory, ButtonMenu, ButtonNewStory}) button->isInteractable = areActive;
-}
-
-void FrontEndLandingScreen::TriggerButtonClickAnimations(Action onFinish) {
-    SetActiveButtons(false);
-    Stage->StartAnimationOutro(std::move(onFinish));
+    for (auto& button : {ButtonStartStory, ButtonMenu, ButtonNewsStory}) button->isInteractable = areActive;
 }
 
 void FrontEndLandingScreen::OnClickStartStory() {
-    TriggerButtonClickAnimations({this, &FrontEndLandingScreen::ExecuteStartButtonActions});
+    SetActiveButtons(false);
+    ExecuteStartButtonActions();
     ReportScreen("MainMenu_Start", ScreenClass::Menus);
 }
 
@@ -66,17 +60,22 @@ void FrontEndLandingScreen::ExecuteStartButtonActions() {
     if (saves && !saves->IsNewGame()) return saves->ContinueGame();
     auto stories = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>();
     if (auto nextPart = SuggestedPart(); nextPart && stories) stories->PreSetUp(nextPart->hero, nextPart->series);
-    ChooseStory();
-}
-
-void FrontEndLandingScreen::ChooseStory() { ShowPage(FrontEndUIViewScreens::IssueSelectScreen); }
-
-void FrontEndLandingScreen::OnClickNewStory() {
-    TriggerButtonClickAnimations({this, &FrontEndLandingScreen::ChooseStory});
-    ReportScreen("MainMenu_NewStory", ScreenClass::Menus);
+    ShowPage(FrontEndUIViewScreens::IssueSelectScreen);
 }
 
 void FrontEndLandingScreen::OnClickMenu() {
-    TriggerButtonClickAnimations({this, &FrontEndLandingScreen::ExecuteMenuButtonActions});
+    SetActiveButtons(false);
+    ShowPage(FrontEndUIViewScreens::StartStoryScreen);
     ReportScreen("MainMenu_Menu", ScreenClass::Menus);
+}
+
+void FrontEndLandingScreen::OnClickViewHub() {
+    if (CanRenderNewsUI()) SetActiveButtons(false);
+    OpenNews();
+}
+
+void FrontEndLandingScreen::OnPressParentsCornerButton() {
+    AskForGrownUp(Action(this, [] { ShowParentsCorner(); }));
+    ReportEvent("GUC_Screen");
+    ReportScreen("GUC", ScreenClass::GUC);
 }

@@ -1,4 +1,5 @@
-// The landing page of the stories. Its buttons continue the last story, start a new one, or open the menu of the story pages.
+// The landing page of the stories. Its buttons continue the last story or start a new one, and open the menu of the story pages, the news
+// and the parents' corner.
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
@@ -13,21 +14,17 @@ public:
     void Hide() override;
     void OnClickStartStory();
     void OnClickMenu();
-    void OnClickNewStory();                    // the button that calls this is only shown if there is a story to continue
+    void OnClickViewHub();                     // opens the news
+    void OnPressParentsCornerButton();
 
 private:
     Ref<UIWidgetBase> EventBanner() const;     // null if the view has no event banner
     void SetActiveButtons(bool areActive);
-    void TriggerButtonClickAnimations(Action onFinish);
     void ExecuteStartButtonActions();
-    void ChooseStory();
-    void ExecuteMenuButtonActions() { ShowPage(FrontEndUIViewScreens::StartStoryScreen); }
 
-    Ref<Button> ButtonStartStory, ButtonMenu, ButtonNewStory;
+    Ref<Button> ButtonStartStory, ButtonMenu, ButtonNewsStory;
     Ref<Label> StartText;
     Ref<Puppet> Hero;                          // hero of the story to continue; without such a story, the hero who would start a new one
     Ref<LogoAnimation> Stage;
-    // Title of the story that the banner is about. When the player has finished this story, the banner isn't shown any more.
-    Text BannerStory;
     DESCRIBED(FrontEndLandingScreen);
 };

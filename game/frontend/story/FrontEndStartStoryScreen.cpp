@@ -1,9 +1,11 @@
 #include "game/frontend/story/FrontEndStartStoryScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/ScrollList.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -90,18 +92,11 @@ std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::It
     return ScrollRect_->object().findAllBelow<FrontEndLandingScrollViewItemBase>();
 }
 
-static std::string Meanwhile(std::string place) {
-    if (place.empty()) return "Meanwhile...";
-    // Places without "The" get "in", as in "in High Street"; all others get "at", as in "at the pond".
-    if (!place.starts_with("The ")) return "Meanwhile, in " + place + "...";
-    place.front() = 't';
-    return "Meanwhile, at " + place + "...";
-}
-
-static void ShowHero(CardPicture& door, const Text& heroId) {
-    if (heroId.empty()) return;
-    door.figure = heroId;
-    door.Show();
+// Returns the picture that the hero's settings name, or null: then the hero's figure is shown.
+static HeroSettings::Sprite BioPicture(const Text& heroId, bool hasJoined) {
+    auto heroes = HeroSettingsManager::Get();
+    auto settings = heroes ? heroes->GetHeroSettingsByID(heroId.str()) : nullptr;
+    return !settings ? nullptr : hasJoined ? settings->CharacterBioActive() : settings->CharacterBioInactive();
 }
 
 void FrontEndStartStoryScreen::Show() {
@@ -116,28 +111,37 @@ void FrontEndStartStoryScreen::Show() {
     auto nextPart = SuggestedPart();
     bool isNewGame = !saves || saves->IsNewGame();
     ContinueButton->setActive(!isNewGame);
-    ContinueText->get<Label>()->text = isNewGame ? "Meanwhile... choose a hero, and play!"
-                                                 : Meanwhile(saves->ActiveProfile().LastLocationPlayed.str());
-    auto player = PickACardPlayerSaveDataManager::Get();
-    ShowHero(*ContinueHero, nextPart ? Text(nextPart->hero) : player ? Text(nameOf(player->HeroForNewStory())) : Text());
-    ShowHero(*ActiveHeroImageRef, saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text());
-    ShowAllHeroes(ActiveHeroImageRef->figure);
+    auto place = isNewGame ? "" : saves->ActiveProfile().LastLocationPlayed.str();
+    ContinueText->get<Label>()->text = isNewGame ? "Meanwhile... choose a hero, and play!" : place.empty() ? "Meanwhile..." : place;
+    if (auto player = PickACardPlayerSaveDataManager::Get())
+        ContinueHero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->HeroForNewStory()));
+    ContinueHero->Show();
+    ShowHeroes();
     ReportEvent("FrontEnd_MainMenu");
 }
 
-// Shows all heroes except the one in front. Heroes whom the player doesn't have yet are grey.
-void FrontEndStartStoryScreen::ShowAllHeroes(const std::string& heroInFront) {
+// On the door to the heroes: shows the hero whose biography the player has read last, and behind this hero all others. Heroes whom the
+// player doesn't have yet are grey.
+void FrontEndStartStoryScreen::ShowHeroes() {
+    auto saves = UserSaveDataManager::Get();
+    auto inFront = saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text();
+    if (inFront.empty()) inFront = ActiveHeroImageRef->figure;
+    ActiveHeroImageRef->thing = BioPicture(inFront, true);
+    ActiveHeroImageRef->figure = ActiveHeroImageRef->thing ? "" : inFront.str();
+    ActiveHeroImageRef->Show();
+
     auto others = QuenorWritersToolActorLibrary::GetHeroes();
-    std::erase_if(others, [&](auto& hero) { return hero->UniqueID == heroInFront; });
+    std::erase_if(others, [&](auto& hero) { return hero->UniqueID == inFront; });
     fill(InactiveHeroImageRef, SmallHero, others, [](Object& frame, auto& hero) {
         auto id = ToEnum<QuenorHeroID>(hero->UniqueID.str());
-        ShowHeroIcon(frame.find("Face"), id, !FrontEndMapDataManager::IsHeroUnlocked(id));
+        bool hasJoined = FrontEndMapDataManager::IsHeroUnlocked(id);
+        auto face = frame.find("Face");
+        auto picture = BioPicture(hero->UniqueID, hasJoined);
+        if (!picture) return ShowHeroIcon(face, id, !hasJoined);
+        auto image = face->add<engine::Image>();
+        image->drawing = picture;
+        if (!hasJoined) image->colour = Colour::of("#9a8fc0");
     });
-}
-
-void FrontEndStartStoryScreen::Back() {
-    for (auto& item : Items()) if (item->CurrentState() == Opened || item->CurrentState() == Opening) return item->HidePanel();
-    HubScreen::Back();
 }
 
 void FrontEndStartStoryScreen::OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& chosen) {

@@ -40,7 +40,6 @@ public:
 
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::StartStoryScreen; }
     void Show() override;
-    void Back() override;                      // closes the open door; if none is open, leaves the page
     void OnClickScrollViewItem(FrontEndLandingScrollViewItemBase& item);       // opens this door, closes the others, and scrolls to it
     void OnUserSelectContinue();
     void OnTapTutorial();
@@ -53,7 +52,7 @@ private:
     void Step(float seconds) override;
     Ref<Object> HintTarget() const override;   // calls HintTarget() of the open door; if none is open, of the first door
     std::vector<Ref<FrontEndLandingScrollViewItemBase>> Items() const;         // the active doors
-    void ShowAllHeroes(const std::string& heroInFront);
+    void ShowHeroes();
 
     Ref<ScrollList> ScrollRect_;
     Ref<Object> ContinueButton, ContinueText, InactiveHeroImageRef, SmallHero;

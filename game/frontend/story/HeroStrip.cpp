@@ -66,8 +66,6 @@ void FrontEndIssueSelectCharacterScrollViewHandler::LoadAllCharactors() {
     mScrollViewItems.clear();
     ClearChildObjects(*CharacterRoot_);
     auto heroes = QuenorWritersToolActorLibrary::GetHeroes();
-    // Heroes with an unfinished story come first.
-    std::ranges::stable_partition(heroes, [](auto& hero) { return HasUnfinishedPart(hero->UniqueID.str()); });
     for (auto& hero : heroes) AddItem(CharacterScrollableTemplate_, hero->UniqueID.str());
     auto screen = object().findAbove<FrontEndIssueSelectScreen>();
     int missing = CharacterCommingSoonTemplate_ ? screen->MinimumHeroCounter - int(heroes.size()) - 2 : 0;

@@ -8,7 +8,7 @@
 #include <cmath>
 
 DESCRIBE(FrontEndLandingWorldSpaceCharactor)
-DESCRIBE(LogoAnimation, MEMBER(AnimatedCharactors_), MEMBER(IntroDelay))
+DESCRIBE(LogoAnimation, MEMBER(AnimatedCharactors_))
 
 using enum CharactorAnimationState;
 
@@ -78,7 +78,7 @@ void LogoAnimation::ResetMe() {
 void LogoAnimation::Step(float) {
     if (!mStartMethod || LoadingScreen::IsCovering()) return;
     mStartMethod = false;
-    float delay = IntroDelay;
+    float delay = 1;                           // seconds until the first hero appears
     for (auto& each : AnimatedCharactors_) each->Enter(std::exchange(delay, delay + 0.15f));
 }
 

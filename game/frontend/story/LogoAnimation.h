@@ -37,7 +37,6 @@ public:
 private:
     void Step(float seconds) override;
     List<Ref<FrontEndLandingWorldSpaceCharactor>> AnimatedCharactors_;
-    float IntroDelay = 1;                      // seconds until the first hero appears
     bool mStartMethod = false;
     Action mOnFinishAnimateOutAction;
     DESCRIBED(LogoAnimation);

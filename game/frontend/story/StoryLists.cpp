@@ -66,7 +66,7 @@ void FrontEndIssueSelectIssueScrollViewItem::SetUpWithIssue(Object& tile, const 
 
 void FrontEndIssueSelectIssueScrollViewItem::SetUpWithout(Object& tile, const Layout::PlaceOnShelf& place, const std::string& heroId) {
     bool isTutorial = place.type == Layout::LayOutSlotType::Tutorial;
-    dressSeriesCover(*tile.find("Cover"), place.words, isTutorial ? "quarrix" : heroId);
+    dressSeriesCover(*tile.find("Cover"), place.words, isTutorial ? "tovira" : heroId);
     SetLabel(tile, isTutorial ? "How it works" : "Not yet");
     ShowPart(tile, "ComingSoon", !isTutorial);
     if (isTutorial) tile.find("Cover")->get<Button>()->OnClick.add(this, [] { StartTutorial(); });
@@ -163,6 +163,7 @@ void FrontEndIssueSelectActScrollViewHandler::Show(const Guid& seriesId, const s
 
 Routine FrontEndIssueSelectActScrollViewHandler::IEnuOpenWithDelay() {
     auto tiles = mActsActive;
+    co_await seconds(0.5);
     for (auto& tile : tiles) {
         co_await seconds(0.1);
         if (tile) tile->object().setActive(true);

@@ -39,15 +39,6 @@ bool WasAnyStoryBegun() {
     return saves && std::ranges::any_of(saves->ActiveProfile().PlayedIssues, [](auto& played) { return storyOf(played.Issue); });
 }
 
-bool WasReadToTheEnd(const Series& series) {
-    auto saves = UserSaveDataManager::Get();
-    auto* heroes = saves ? saves->GetIssueSaveData(series.UniqueID) : nullptr;
-    if (heroes)
-        for (auto& [hero, progress] : *heroes)
-            if (saves->IsPreviousIssueFinished(series.UniqueID, hero, int(series.IssueID.size()))) return true;
-    return false;
-}
-
 bool IsNew(const Series& series, const SeriesIssue& act) {
     auto begun = begunActs(series.UniqueID);
     return act.Availability == Availability::Available && (!begun || !std::ranges::count(*begun, act.IssueNumber));

@@ -8,7 +8,6 @@ std::vector<std::shared_ptr<const SeriesIssue>> ShownActs(const Series& series);
 bool IsAnyActAvailable(const Series& series);
 bool WasBegun(const Series& series);
 bool WasAnyStoryBegun();
-bool WasReadToTheEnd(const Series& series);    // true if any hero has finished the last act
 bool IsNew(const Series& series);              // true if an act is available, and was never played
 bool IsNew(const Series& series, const SeriesIssue& act);
 // True if this hero has started the act and not finished it.
