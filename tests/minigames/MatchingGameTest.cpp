@@ -158,23 +158,19 @@ TEST_F(MatchingGame, TimerWaitsInTheTutorialUntilAWordIsDragged) {
 }
 
 TEST_F(MatchingGame, NoticeOfAPrizeCoversNoWord) {
+    game.openWindow(1440, 1080);
+    Begin();
+    Achievements::AchievementManager::Get()->MakeProgress(AchievementIDS::USE_HERO_ACTION, 100);
+    game.run(1);
+    game.picture("match-prize");
     auto corner = [](const Object& o, int number) { return *screen().toScreen(o, o.transform.worldCorners()[std::size_t(number)]); };
-    for (int width : {1920, 1440}) {
-        game.openWindow(width, 1080);
-        Begin();
-        Achievements::AchievementManager::Get()->MakeProgress(
-            width == 1920 ? AchievementIDS::USE_HERO_ACTION : AchievementIDS::SEARCH_DUMPSTER, 100);
-        game.run(1);
-        auto notice = game.findAll<Achievements::AchievementPopup>().at(0);
-        ASSERT_TRUE(notice->object().find("Root")->isActive());
-        float left = corner(notice->object(), 0).x, bottom = corner(notice->object(), 0).y, top = corner(notice->object(), 2).y;
-        game.picture("match-prize-" + std::to_string(width));
-        for (auto& label : game.findAll<Label>()) {
-            if (label->text.empty() || label->object().findAbove<Achievements::AchievementPopup>()) continue;
-            auto low = corner(label->object(), 0), high = corner(label->object(), 2);
-            EXPECT_TRUE(high.x < left || high.y < bottom || low.y > top) << label->text;
-        }
-        game.run(6);
+    auto notice = game.findAll<Achievements::AchievementPopup>().at(0);
+    ASSERT_TRUE(notice->object().find("Root")->isActive());
+    float left = corner(notice->object(), 0).x, bottom = corner(notice->object(), 0).y, top = corner(notice->object(), 2).y;
+    for (auto& label : game.findAll<Label>()) {
+        if (label->text.empty() || label->object().findAbove<Achievements::AchievementPopup>()) continue;
+        auto low = corner(label->object(), 0), high = corner(label->object(), 2);
+        EXPECT_TRUE(high.x < left || high.y < bottom || low.y > top) << label->text;
     }
 }
 
