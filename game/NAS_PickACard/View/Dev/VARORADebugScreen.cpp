@@ -15,7 +15,7 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(ObjectiveText_), REQUIRED(ObjectiveWindow_),
+DESCRIBE(VARORADebugScreen, MEMBER(DebugTextRoot_), MEMBER(Text_), REQUIRED(ObjectiveText_), REQUIRED(ObjectiveWindow_), MEMBER(Toggle_),
     MEMBER(ActionsDropDown), MEMBER(ShaderUserButton_), OPERATION(OnToggleDebugButtonPressed), OPERATION(OnUserClickUseAllHeroFinishers),
     OPERATION(OnPressSelectActionButton), OPERATION(DebugFinishRun), OPERATION(DebugFinishRunCardUpgrade), OPERATION(DebugToggleShaderUse),
     OPERATION(OnObjectiveTogglePressed), OPERATION_WITH(TestCamera, int))
@@ -41,6 +41,8 @@ std::string Number(std::optional<float> value) {
 void VARORADebugScreen::Created() {
     DebugTextRoot_->setActive(false);
     if (!host().isDevelopment()) return object().setActive(false);
+    // Simulated players touch every button that they see. So the button is only shown together with the other tools for developers.
+    Toggle_->setActive(bool(scenes().find("DeveloperTools")));
     ActionsDropDown->addOption("Any action");
     for (auto action : selectableActions) ActionsDropDown->addOption(std::string(nameOf(action)));
 }

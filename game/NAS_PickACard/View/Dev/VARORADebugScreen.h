@@ -25,7 +25,7 @@ private:
 
     Ref<Object> DebugTextRoot_;
     Ref<Label> Text_, ObjectiveText_;
-    Ref<Object> ObjectiveWindow_;
+    Ref<Object> ObjectiveWindow_, Toggle_;
     Ref<Dropdown> ActionsDropDown;
     Ref<Image> ShaderUserButton_;
     DESCRIBED(VARORADebugScreen);
