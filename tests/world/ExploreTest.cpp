@@ -57,6 +57,20 @@ TEST_F(City, PlaceIsUnloadedIfThePlayerReturnsToTheFrontEndThroughTheWordGame) {
     EXPECT_FALSE(game.scenes.isLoaded("11_PlaySetMain"));
 }
 
+// As long as the camera moves, the whole street is drawn again in each frame, which is slow on computers without a graphics chip.
+TEST_F(City, CameraStandsStillSoonAfterTheHeroHasStopped) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    hero->SetTarget(hero->GetPosition() + Vector3(8, 0, 0), {});
+    game.run(1);                               // the hero needs this long
+    auto place = [] { return screen().mainCamera()->transform().worldPosition(); };
+    auto moving = place();
+    game.run(4);
+    auto still = place();
+    EXPECT_GT((still - moving).length(), 0.5f);
+    game.run(1);
+    EXPECT_EQ(place(), still);
+}
+
 // The pointing hand stops showing the shop by itself, whether or not the player follows it. It only shows the shop again after the player
 // has left the story.
 TEST_F(City, PointingHandShowsTheWordShopAfterThreeCoinsUnlessAnEventComesFirst) {

@@ -42,14 +42,15 @@ void NASPlayerManager::ApplyCharacterAnimation(const std::string& trigger) {
     if (hero && hero->CharacterAnimator() && !trigger.empty()) hero->CharacterAnimator()->setTrigger(trigger);
 }
 
-// Returns the position at which the player sees the hand. The hero's figure always faces the camera, in whichever direction the hero looks.
-// The result is slightly in front of the figure, for things that the hero holds.
+// Returns the position at which the player sees the hand. The hero's figure is flat and always turned towards the camera. If the hero looks
+// to the left, the figure is drawn mirrored. The result is slightly in front of the figure, for things that the hero holds.
 Vector3 NASPlayerManager::HandPosition(bool isLeft) const {
     auto hero = VelmoPlayerController::Get();
     auto model = hero ? hero->object().findBelow<IndividualCharacterController>() : nullptr;
     auto hand = !model ? nullptr : isLeft ? model->LeftHand() : model->RightHand();
     auto place = hand ? hand->transform.localPosition() : Vector3();
-    return (hero ? hero->GetPosition() : Vector3()) + Vector3(place.x, place.y, -0.15f);
+    bool looksLeft = hero && (hero->GetRotation() * Vector3(0, 0, 1)).x < 0;
+    return (hero ? hero->GetPosition() : Vector3()) + Vector3(looksLeft ? -place.x : place.x, place.y, -0.15f);
 }
 
 // ---- the hero's hearts
