@@ -96,9 +96,14 @@ std::vector<Vector2> Child::touchPoints() const {
 
 void Child::run(double seconds) { passTime(mWorld, seconds, 1.f / float(frameRate)); }
 
+// Like all children's fingers, this one slips a little while it is down.
 void Child::press(Vector2 at, double seconds) {
+    constexpr float slip = 24;                 // largest distance along each axis, in units
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = at});
-    run(seconds);
+    run(seconds / 2);
+    at += Vector2{random(-slip, slip), random(-slip, slip)};
+    input().take({.kind = InputEvent::Move, .pointer = 1, .position = at});
+    run(seconds / 2);
     input().take({.kind = InputEvent::Release, .pointer = 1, .position = at});
     run(0.15);
 }
@@ -347,8 +352,25 @@ void Child::act() {
     if (followsHand && (mHands.play() || followHand() || matchWords() || (!isInStreetEvent && followCityHints()))) return;
     auto all = touchPoints();
     auto size = screen().size();
-    if (all.empty()) press(size * Vector2{0.88f, random(0.26f, 0.32f)}, random(0.5, 1.5));
-    else press(all[std::size_t(random(0, int(all.size())))], 0.08);
+    if (all.empty()) return press(size * Vector2{0.88f, random(0.26f, 0.32f)}, random(0.5, 1.5));
+    auto any = [&] { return all[std::size_t(random(0, int(all.size())))]; };
+    auto send = [](InputEvent::Kind kind, Vector2 at) { input().take({.kind = kind, .pointer = 2, .position = at}); };
+    int whim = random(0, 20);
+    if (whim == 0) {                           // changes its mind: slides away from the button, and lifts the finger elsewhere
+        send(InputEvent::Press, any());
+        run(0.1);
+        send(InputEvent::Move, size * 0.5f);
+        send(InputEvent::Release, size * 0.5f);
+        run(0.1);
+    } else if (whim == 1) {                    // touches with both thumbs
+        send(InputEvent::Press, any());
+        run(0.05);
+        press(any(), 0.1);
+        send(InputEvent::Release, any());
+    } else if (whim == 2) {                    // touches the next button too early, while the first one still reacts
+        press(any(), 0.05);
+        press(any(), 0.05);
+    } else press(any(), 0.2);
 }
 
 void Child::touchAnything() {

@@ -6,6 +6,7 @@
 #include "engine/screen/Screen.h"
 #include "tests/Pace.h"
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <stdexcept>
 
@@ -69,9 +70,15 @@ void Player::tap(const std::string& name) {
     tap(at);
 }
 
+// Children's fingers slip during a tap, and stay for a while.
 void Player::tap(Vector2 at) {
+    constexpr float slip = 34;                 // screen units; 4 mm on a tablet
+    float direction = float(std::fmod(mWorld.host.clock.now() * 7, 6.283));    // in radians; a different one for each tap
     send(InputEvent::Press, at);
-    run(0.08);
+    run(0.1);
+    at += Vector2{std::cos(direction), std::sin(direction)} * slip;
+    send(InputEvent::Move, at);
+    run(0.1);
     send(InputEvent::Release, at);
     run(frame);
 }

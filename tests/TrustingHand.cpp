@@ -33,10 +33,14 @@ void TrustingHand::report(const std::string& step) {
 }
 
 void TrustingHand::touch(Vector2 at, double seconds) {
+    bool isTap = seconds < 0.5;
     for (int i = 0; i < mTouches; ++i) {
-        input().take({.kind = InputEvent::Press, .position = at});
-        mGame.run(seconds);
-        input().take({.kind = InputEvent::Release, .position = at});
+        if (isTap) mGame.tap(at);
+        else {
+            input().take({.kind = InputEvent::Press, .position = at});
+            mGame.run(seconds);
+            input().take({.kind = InputEvent::Release, .position = at});
+        }
         mGame.run(0.25);
     }
 }

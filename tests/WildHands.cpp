@@ -39,6 +39,8 @@ void WildHands::act() {
         for (int taps = any(5) ? 1 : 5; taps > 0; --taps) {
             send(InputEvent::Press, finger, at);
             wait(any(3));
+            at += Vector2{float(any(49) - 24), float(any(49) - 24)};           // the finger slips
+            send(InputEvent::Move, finger, at);
             send(InputEvent::Release, finger, at);
             wait(any(3));
         }

@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr double secondTouchSeconds = 0.65;    // longest time in seconds between two touches that are meant as one
+constexpr float fingerSlip = 40;               // distance in units by which children's fingers slip during a tap, and a little more
 constexpr float secondTouchDistance = 70;      // largest distance between two touches that are meant as one, in units
 
 // Returns the active handlers on the object and its ancestors, nearest first.
@@ -25,6 +26,9 @@ template<class T> Ref<T> handlerOf(Object* object) {
     auto all = handlersOf<T>(object);
     return all.empty() ? nullptr : all.front();
 }
+
+// Returns the distance in units after which a press is a drag.
+float dragDistance(const Pointer& pointer) { return pointer.number ? fingerSlip : Input::dragThreshold; }
 
 bool isWorking(Target* handler) {
     auto* component = dynamic_cast<Component*>(handler);
@@ -135,28 +139,25 @@ Input::Press* Input::pressOf(int number) {
 }
 
 void Input::press(const InputEvent& event) {
-    if (event.button != 0) return;
     cancel(event.pointer);                     // ends an older press of the same pointer, in case there was no event for its release
     if (isSecondTouch(event.position)) return;
     for (auto presses = mPresses; auto& p : presses) if (onlyRests(p)) cancel(p.pointer);
     bool isFirst = mPresses.empty();
     auto allowsOtherPresses = [](auto& p) { return p.press && p.press->AllowsOtherPresses(); };
-    bool counts = isFirst || allowsSeveralTouches || (std::ranges::all_of(mPresses, allowsOtherPresses) && clickableAt(event.position));
-    if (!counts) return;
+    auto under = screen().at(event.position);
+    auto* object = under.empty() ? nullptr : &under.front()->object();
+    Press press{event.pointer, event.position, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
+        handlersOf<DragHandler>(object), nullptr};
+    auto isSame = [&](auto& p) { return p.press == press.press; };
+    bool isNewControl = press.click || (allowsOtherPresses(press) && std::ranges::none_of(mPresses, isSame));
+    if (!isFirst && !allowsSeveralTouches && !(isNewControl && std::ranges::all_of(mPresses, allowsOtherPresses))) return;
     mAnythingWentDown = true;
 
     Pointer pointer{.number = event.pointer, .position = event.position, .start = event.position, .isDown = true, .wentDown = true};
-    auto under = screen().at(event.position);
-    if (!under.empty()) {
-        pointer.object = &under.front()->object();
-        pointer.camera = screen().cameraOf(*pointer.object);
-    }
+    pointer.object = object;
+    if (object) pointer.camera = screen().cameraOf(*object);
     mPointers.push_back(pointer);
     if (isFirst) mPrimary = pointer;
-
-    auto* object = pointer.object.get();
-    Press press{event.pointer, event.position, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
-        handlersOf<DragHandler>(object), nullptr};
     mPresses.push_back(press);
     if (mFocus && !(press.click && press.click.as<TypingHandler>() == mFocus)) focus(nullptr);
     callHandler(press.press, [&](auto& h) { h.Pressed(pointer); });
@@ -184,7 +185,7 @@ void Input::move(const InputEvent& event) {
         press->restPosition = pointer.position;
         press->restingSince = host().clock.realNow();
     }
-    if (!press->drag && (pointer.position - pointer.start).length() >= dragThreshold) startDrag(*press, pointer);
+    if (!press->drag && (pointer.position - pointer.start).length() >= dragDistance(pointer)) startDrag(*press, pointer);
     if (auto* now = pressOf(event.pointer)) callHandler(Ref(now->drag), [&](auto& h) { h.Dragged(pointer); });
 }
 
@@ -211,7 +212,7 @@ void Input::cancel(int pointer) {
 
 void Input::release(const InputEvent& event, bool isCancelled) {
     auto* known = find(event.pointer);
-    if (!known || event.button != 0) return;
+    if (!known) return;
     known->position = event.position;
     known->isDown = false;
     known->wentUp = true;
@@ -228,7 +229,10 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     if (!press.drag && !isCancelled) mLastTouch = {pointer.start, host().clock.realNow() + secondTouchSeconds, press.click};
 
     callHandler(press.press, [&](auto& h) { h.Released(pointer); });
-    if (press.click && !isCancelled && isOver(press.click, event.position)) callHandler(press.click, [&](auto& h) { h.Clicked(pointer); });
+    bool hasSlipped = (pointer.position - pointer.start).length() < dragDistance(pointer);
+    bool isClick = press.click && !isCancelled
+        && (isOver(press.click, event.position) || (hasSlipped && isOver(press.click, pointer.start)));
+    if (isClick) callHandler(press.click, [&](auto& h) { h.Clicked(pointer); });
     callHandler(press.drag, [&](auto& h) { h.DragEnded(pointer); });
 }
 

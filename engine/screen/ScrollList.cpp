@@ -79,7 +79,7 @@ bool ScrollList::canScroll() const { return (isHorizontal && scrollRange().x > 0
 bool ScrollList::WantsDrag(const Pointer& pointer) const {
     Vector2 drag = pointer.position - pointer.start;
     bool isAcross = isHorizontal ? std::abs(drag.y) > std::abs(drag.x) : std::abs(drag.x) > std::abs(drag.y);
-    return isHorizontal == isVertical || !isAcross;
+    return canScroll() && (isHorizontal == isVertical || !isAcross);
 }
 
 void ScrollList::DragStarted(const Pointer&) {
@@ -107,7 +107,8 @@ void ScrollList::DragEnded(const Pointer&) {
 void ScrollList::Scrolled(Vector2 steps) {
     if (!content) return;
     velocity = {};
-    moveBy({isHorizontal ? -steps.x * wheelStep : 0, isVertical ? -steps.y * wheelStep : 0});
+    float sideways = isVertical ? steps.x : steps.x - steps.y;                 // most mice have a vertical wheel only
+    moveBy({isHorizontal ? -sideways * wheelStep : 0, isVertical ? -steps.y * wheelStep : 0});
     moveBy(offsetIntoLimits());
 }
 

@@ -23,6 +23,16 @@ namespace {
 
 [[noreturn]] void failWithSdlError(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
+// Starts SDL's video. By default, SDL would keep the display on for as long as the game runs: see allowScreenSaver().
+int startVideo() {
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    return SDL_InitSubSystem(SDL_INIT_VIDEO);
+}
+
+void allowScreenSaver(bool isAllowed) {
+    if (isAllowed) SDL_EnableScreenSaver(); else SDL_DisableScreenSaver();
+}
+
 constexpr const char* fullScreen = "IsFullScreen";           // the preference that stores whether the window fills the screen
 
 void askForGraphics() {
@@ -148,12 +158,11 @@ struct Window::System {
 Window::Window(World& world, const Options& options) : mSystem(std::make_shared<System>(world)) {
     findFonts();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");             // otherwise, SDL would send each touch as a mouse event, too
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "0");
     if (options.isHidden) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // so that a signal always ends a hidden game immediately
     }
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) failWithSdlError("there is no display");
+    if (startVideo()) failWithSdlError("there is no display");
     SDL_GL_LoadLibrary(nullptr);                               // stays loaded, so that the next window opens faster
     auto& s = *mSystem;
     s.isHidden = options.isHidden;
@@ -173,7 +182,7 @@ Window::~Window() = default;
 bool Window::hasDisplay() {
     auto isSet = [](const char* name) { const char* value = SDL_getenv(name); return value && *value; };
     if (!isSet("DISPLAY") && !isSet("WAYLAND_DISPLAY")) return false;
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+    if (startVideo()) return false;
     // If the display doesn't respond, SDL uses an invisible one instead.
     std::string_view driver = SDL_GetCurrentVideoDriver();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -278,6 +287,7 @@ void Window::run() {
             last = Time::now();                // the time that the game spent in the background doesn't count
         }
         for (SDL_Event e; SDL_PollEvent(&e);) s.handle(e, onInput);
+        allowScreenSaver(s.isInBackground || isPlayerAway());
         auto now = Time::now();
         float seconds = std::chrono::duration<float>(now - last).count();
         last = now;

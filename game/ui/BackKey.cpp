@@ -13,7 +13,7 @@ static bool backKeyWentDown() { return input().keyWentDown("Escape") || input().
 bool BackKey::IsUnhandled() { return backKeyWentDown() && handledAt != host().clock.now(); }
 
 void BackKey::Step(float) {
-    if (!backKeyWentDown()) return;
+    if (!IsUnhandled()) return;                // another button has already reacted
     auto& buttonTransform = object().transform;
     auto middle = screen().toScreen(object(), buttonTransform.toWorld(Vector3(buttonTransform.rectangle().centre())));
     if (!middle) return;

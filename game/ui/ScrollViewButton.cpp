@@ -12,10 +12,7 @@ void ScrollViewButton::Started() {
 }
 
 void ScrollViewButton::Step(float) {
-    if (ScrollRect_->isDragging()) {
-        stopRoutines();
-        mWasPushed = true;
-    }
+    if (ScrollRect_->isDragging()) stopRoutines();
     constexpr float end = 0.02f;
     float position = ScrollRect_->position().x;
     bool canScroll = ScrollRect_->canScroll();
@@ -23,13 +20,16 @@ void ScrollViewButton::Step(float) {
     if (Next_) Next_->setActive(canScroll && position < 1 - end);
 }
 
-// Starts from the destination of the last press, or from the current position if the player has dragged the list since then.
-void ScrollViewButton::Press(float distance) {
-    if (std::exchange(mWasPushed, false)) mCurrentDestination = ScrollRect_->position().x;
+// Starts from the list's current position, or from the destination of the last press if the list is still on its way there.
+void ScrollViewButton::Press(float direction) {
+    constexpr float repeated = 0.15f;          // fraction of the visible part that stays visible, so that players don't lose their place
+    float visible = ScrollRect_->transform().rectangle().size.x, hidden = ScrollRect_->content->transform.rectangle().size.x - visible;
+    float distance = std::min(ScrollDistance_, visible * (1 - repeated) / std::max(hidden, 1.f));
+    float from = mScrolling ? mCurrentDestination : ScrollRect_->position().x;
     stopRoutines();
     ScrollRect_->stop();
-    mCurrentDestination = std::clamp(mCurrentDestination + distance, 0.f, 1.f);
-    start(Scroll(mCurrentDestination));
+    mCurrentDestination = std::clamp(from + direction * distance, 0.f, 1.f);
+    mScrolling = start(Scroll(mCurrentDestination));
 }
 
 Routine ScrollViewButton::Scroll(float destination) {

@@ -10,22 +10,23 @@ namespace engine { class ScrollList; }
 
 class ScrollViewButton : public Component {
 public:
-    void ScrollPositive() { Press(ScrollDistance_); }
-    void ScrollNegative() { Press(-ScrollDistance_); }
+    void ScrollPositive() { Press(1); }
+    void ScrollNegative() { Press(-1); }
 
 private:
     void Started() override;
     void Step(float) override;
-    void Press(float distance);
+    void Press(float direction);
     Routine Scroll(float destination);
 
     Ref<ScrollList> ScrollRect_;
-    float ScrollDistance_ = 0;                             // how far one press scrolls; 1 scrolls from one end of the list to the other
+    // How far one press scrolls; 1 scrolls from one end of the list to the other. In long lists, it is less, so that nothing is skipped.
+    float ScrollDistance_ = 0;
     float TimeToScroll_ = 0;
     Curve EaseType_ = Curve::Linear;
     Ref<Object> Back_, Next_;                              // the two arrows
     bool IsHint_ = false; // true: the arrows are only a hint, and disappear for good when the player drags the list
     float mCurrentDestination = 0;
-    bool mWasPushed = false;                               // true if a finger has dragged the list since the last press
+    Ref<Run> mScrolling;                                   // null while the list isn't scrolled by a press
     DESCRIBED(ScrollViewButton);
 };

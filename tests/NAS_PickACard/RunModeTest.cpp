@@ -163,16 +163,22 @@ TEST_F(RunMode, BackButtonAppearsAfterTheThirdWonRun) {
     EXPECT_FALSE(button->isActive());
 }
 
-TEST_F(RunMode, ThePlayerIsAskedBeforeTheRunIsGivenUp) {
+TEST_F(RunMode, TheHeroWaitsWhileThePlayerIsAskedWhetherToGiveUp) {
     Enter();
     MarkOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     VelmoUIManager::Get()->ActiveOverlayView().as<TraversalUIView>()->ShowDefaultScreen();
+    auto hero = VelmoPlayerController::Get();
+    hero->SetTarget(hero->GetPosition() + Vector3(6, 0, 0), {});
     game.press("Escape");
+    game.run(0.2);
+    float x = hero->GetPosition().x;
     game.run(1);
     game.picture("run-give-up");
     EXPECT_TRUE(IsInStreet());
+    EXPECT_NEAR(hero->GetPosition().x, x, 0.1);
     game.tap("\"No\"");
     game.run(1);
+    EXPECT_GT(hero->GetPosition().x, x + 2);
     game.press("Escape");
     game.run(1);
     game.tap("\"Yes\"");

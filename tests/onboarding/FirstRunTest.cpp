@@ -5,6 +5,7 @@
 #include "game/kernel/Manager.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
+#include "game/world/player/VelmoPlayerController.h"
 #include "tests/Child.h"
 #include "tests/TrustingHand.h"
 
@@ -24,6 +25,21 @@ TEST_P(FirstRun, RandomTouchesLeadThroughTheTutorialRunToTheMap) {
     for (auto flag : {OnBoardingEventUniqueId::CoreGamePlay, OnBoardingEventUniqueId::TraversalHeroControl})
         EXPECT_TRUE(IsOnboardingDone(flag));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST(FirstStreet, TheFingerThatClosesTheFirstInstructionSteersTheHero) {
+    TestGame game;
+    game.load("01_Main");
+    TrustingHand child(game);
+    for (int i = 0; i < 60 && !game.sees("Hold a finger"); ++i) child.act();
+    ASSERT_TRUE(game.sees("Hold a finger"));
+    game.run(3);
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    float x = hero->GetPosition().x;
+    game.hold("1500,330");
+    game.run(2);
+    game.letGo();
+    EXPECT_GT(hero->GetPosition().x, x + 3);
 }
 
 TEST(FirstStreet, PointingHandAppearsAgainWhenTheHeroStopsHalfWay) {

@@ -20,4 +20,15 @@ TEST(BackKey, EscapeClosesThePopupBeforeItPressesTheBackButton) {
     EXPECT_EQ(back, 1);
 }
 
+TEST(BackKey, EscapePressesOnlyOneOfTwoButtons) {
+    TestGame game;
+    auto page = game.add(R"(<object name="Page"><Canvas/><template from="Prefabs/Controls/CloseButton" at="top-right"/>
+        <template from="Prefabs/Controls/RoundButton" name="Back" at="top-left"><BackKey/></template></object>)");
+    Counter closed(page->find("Close")->get<Button>()->OnClick), back(page->find("Back")->get<Button>()->OnClick);
+    game.press("Escape");
+    game.run(0.1);
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(back, 0);
+}
+
 }

@@ -47,7 +47,7 @@ TEST_F(Buttons, DisablingABusyButtonUnblocksLinkedButtons) {
 
 TEST_F(Buttons, ArrowsScrollAListInStepsAndStopAtItsEnds) {
     auto list = game.add(R"(<object name="List" size="100 100"><ScrollList content="Content" isHorizontal="true"/>
-      <object name="Content" size="1100 100"/>
+      <object name="Content" size="300 100"/>
       <object name="Arrows"><ScrollViewButton ScrollRect="List" ScrollDistance="0.4" TimeToScroll="0.5"/></object></object>)");
     auto arrows = list->find("Arrows")->get<ScrollViewButton>();
     auto position = [&] { return list->get<ScrollList>()->position().x; };
@@ -74,6 +74,19 @@ TEST_F(Buttons, ArrowsScrollAListInStepsAndStopAtItsEnds) {
     arrows->ScrollPositive();
     game.run(0.6);
     EXPECT_NEAR(position(), 0.6, 0.02);
+
+    // The same without a finger, for example with a mouse wheel.
+    scroll->setPosition({0.1f, 0});
+    arrows->ScrollPositive();
+    game.run(0.6);
+    EXPECT_NEAR(position(), 0.5, 0.02);
+
+    // In a long list, nothing is skipped.
+    scroll->content->transform.setSize({2100, 100});
+    scroll->setPosition({0, 0});
+    arrows->ScrollPositive();
+    game.run(0.6);
+    EXPECT_NEAR(position() * 2000, 85, 10);
 }
 
 struct Book : Component, IPageTurnBook {

@@ -1,5 +1,6 @@
 #include "game/frontend/comics/FrontEndMyComicBrowserIssueSelectSubScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/ScrollList.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/comics/SavedComicTile.h"
@@ -13,6 +14,10 @@ void FrontEndMyComicBrowserIssueSelectSubScreen::Show(const std::string& folderN
     mFolder = folderName;
     LoadComics();
     object().setActive(true);
+    if (auto shelf = Row_->findAbove<ScrollList>()) {
+        shelf->stop();
+        shelf->setPosition({0, 0});
+    }
 }
 
 void FrontEndMyComicBrowserIssueSelectSubScreen::Hide() { object().setActive(false); }

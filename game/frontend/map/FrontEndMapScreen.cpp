@@ -250,6 +250,9 @@ void FrontEndMapScreen::OnClickStartButton() {
     auto modes = GameContextManager::Get();
     auto global = GlobalData::Get();
     if (!modes || modes->IsMiddleOfContextChange()) return;
+    // The run starts a moment after the touch. If the player has pressed a button that asks something meanwhile, the question counts.
+    auto isOpen = [](GlobalPopUps id) { auto popup = FindPopup(id); return popup && popup->IsVisible(); };
+    if (isOpen(GlobalPopUps::GenericTwoButtonConfirmationPopup) || isOpen(GlobalPopUps::AgeVerificationPopup)) return;
     VARORARunManager::Get()->SetUpRun(
         mSelectedRun->GetRunType(), mSelectedRun->RunUniqueId, global->ActiveSelectedHero, global->ActiveSelectedDeckId);
     modes->ChangeContext(GameContextId::PAC_Run);

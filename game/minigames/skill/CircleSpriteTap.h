@@ -18,6 +18,7 @@ public:
     void CallClickEvent();
 
 private:
+    bool AllowsOtherPresses() const override { return true; }                  // players tap with two thumbs
     void Pressed(const Pointer&) override { CallClickEvent(); }                // reacts when the finger goes down, because speed counts
     void Released(const Pointer&) override {}
     bool mIsInteractable = true;

@@ -52,8 +52,13 @@ void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
 void NASCameraControl::TurnByFinger() {
     constexpr float degreesPerUnit = 0.1f;
     auto tips = manager<ITips>();
+    // A drag that begins on a thing turns the view, too, unless it takes the thing's name.
+    auto isTaken = [](const Pointer& finger) {
+        auto thing = finger.object ? finger.object->findAbove<RoomThing>() : nullptr;
+        return finger.object && (!thing || thing->WantsDrag(finger));
+    };
     for (auto& finger : input().touches()) {
-        if (!finger.isDown || finger.object) continue;
+        if (!finger.isDown || isTaken(finger)) continue;
         if (mFocusing || finger.moved.length() <= 1) continue;
         mTurnGoal = std::clamp(mTurnGoal - finger.moved.x * degreesPerUnit, AngleClamp_.x, AngleClamp_.y);
         mNumberOfTurnsWithoutDragging = 0;

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/screen/Animator.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "game/kernel/IAnalytics.h"
 
@@ -32,7 +33,18 @@ void AgeVerificationPopup::OnPressedButtonNumber(int index) {
     ShowStars();
 }
 
+// Returns the button that was pressed on the keyboard or its number pad; nullopt if there was none.
+static std::optional<int> ButtonFromKeyboard() {
+    for (int digit = AgeKeypad::Num_0; digit <= AgeKeypad::Num_9; ++digit) {
+        auto key = std::to_string(digit);
+        if (input().keyWentDown(key) || input().keyWentDown("Keypad " + key)) return digit;
+    }
+    if (input().keyWentDown("Backspace") || input().keyWentDown("Delete")) return AgeKeypad::Delete;
+    return std::nullopt;
+}
+
 void AgeVerificationPopup::Step(float seconds) {
+    if (auto button = IsVisible() ? ButtonFromKeyboard() : std::nullopt) OnPressedButtonNumber(*button);
     mKeypad.youngest = AGE_MINIMUM;
     mKeypad.oldest = AGE_MAXIMUM;
     auto answer = mKeypad.Step(seconds, clock().local().tm_year + 1900);

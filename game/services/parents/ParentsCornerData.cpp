@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/content/SavedComics.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/persistence/AllData.h"
@@ -19,16 +20,24 @@ void FrontEndDeleteDataPopup::OnClickConfirm() {
     OnPressOption01Action();
 }
 
-// Returns what the child has collected, such as "2 stories, 1 comic and 14 words". Empty if there is nothing yet.
+// Returns what the child has collected, such as "2 stories, 1 comic, 3 heroes and 140 words". Empty if there is nothing yet.
 static std::string CollectedItems() {
     int comics = 0;
     for (auto& folder : SavedComics::GetAllComicFolders()) comics += SavedComics::GetNumComicsOfTitle(folder);
     auto saves = UserSaveDataManager::Get();
     int stories = saves ? int(saves->ActiveProfile().PlayedIssues.size()) : 0,
-        words = saves ? int(saves->ActiveProfile().UnlockedSynonyms.size()) : 0;
+        words = saves ? int(saves->ActiveProfile().UnlockedSynonyms.size()) : 0, heroes = 0;
+    if (auto cards = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()) {
+        for (auto& [hero, isUnlocked] : cards->ActiveData.HeroUnlockedStatus) heroes += isUnlocked;
+        auto& met = cards->ActiveData.DictionaryProgressData;
+        for (auto* seen : {&met.ActionCardsSeen, &met.AdverbCardsSeen, &met.NounCardsSeen, &met.AdjectiveCardsSeen})
+            words += int(seen->size());
+    }
+    if (heroes == 1) heroes = 0;               // every player has the first hero from the start
     struct Kind { int count; const char *one, *many; };
     std::vector<std::string> parts;
-    for (auto& kind : {Kind{stories, "story", "stories"}, {comics, "comic", "comics"}, {words, "word", "words"}})
+    Kind kinds[] = {{stories, "story", "stories"}, {comics, "comic", "comics"}, {heroes, "hero", "heroes"}, {words, "word", "words"}};
+    for (auto& kind : kinds)
         if (kind.count) parts.push_back(std::to_string(kind.count) + " " + (kind.count == 1 ? kind.one : kind.many));
     std::string text;
     for (std::size_t i = 0; i < parts.size(); ++i) text += (i == 0 ? "" : i + 1 == parts.size() ? " and " : ", ") + parts[i];

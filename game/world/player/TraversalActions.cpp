@@ -101,6 +101,10 @@ std::optional<Vector3> VelmoActionBase::Activate(
 }
 
 void VelmoActionBase::OnComplete() {
+    if (auto rope = mObstacle ? mObstacle->Rope_ : nullptr) {  // the hero lets go of the rope
+        rope->transform.setRotation({});
+        rope->transform.setScale({1, 1, 1});
+    }
     mObstacle = nullptr;
     if (auto player = VelmoPlayerController::Get(); player && mKind.hasCamera) player->SwitchToMaincamera();
 }

@@ -15,7 +15,9 @@
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/MissionSignals.h"
 #include "game/audio/SimpleAudioController.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/ui/UIPopupCollection.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
 #include "game/world/ambience/PlayerManager.h"
@@ -46,6 +48,20 @@ Vector3 horizontal(Vector3 v) { return {v.x, 0, v.z}; }
 std::string heroID() {
     auto heroes = HeroSettingsManager::Get();
     return heroes ? heroes->GetActiveHeroID() : HeroSettingsManager::DefaultHeroID;
+}
+
+// True in the streets where new players learn to run.
+bool IsInLesson() {
+    auto modes = GameContextManager::Get();
+    if (!modes || !modes->CurrentContext()) return false;
+    auto mode = modes->CurrentContextId();
+    return mode == GameContextId::OnboardingPACEvent || mode == GameContextId::OnboardingTraversal;
+}
+
+// True while the game asks a question, such as "GO HOME?".
+bool IsQuestionOpen() {
+    auto question = FindPopup(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    return question && question->IsVisible();
 }
 
 }
@@ -154,7 +170,11 @@ void VelmoPlayerController::SetMovementState(MovementState state) {
 }
 
 void VelmoPlayerController::Step(float seconds) {
+    // While a question is open, the hero stands still: otherwise the next encounter could begin behind it.
+    if (IsQuestionOpen()) return SetMovementState(MovementState::Idle);
+    if (mIsAutoMoving && !mIsPaused && mMovementState == MovementState::Idle) HeadForTarget();
     if (mCanMove && IsControlsEnabled() && !mIsPaused) ProcessInput(seconds);
+    else if (IsInLesson()) mControlSeconds += seconds;         // in lessons, players read a text before they have control
     if (Marker_) Marker_->setActive(mMovementState == MovementState::Walking && !mIsAutoMoving && mFollowsFinger);
     if (mIsAutoMoving) {
         CheckArrival();
@@ -178,9 +198,11 @@ void VelmoPlayerController::UpdateAmbience(bool isOnRoof, float height) {
 }
 
 // True if a touch began on an element of the user interface, for example to drag a word into a sentence or to close a speech bubble. Such a
-// touch mustn't send the hero to the ground behind the element, because the hero would leave the event.
+// touch mustn't send the hero to the ground behind the element, because the hero would leave the event. But if a lesson says "Hold a finger
+// on the street", the finger that closes this text may stay down and steer.
 static bool HasBegunOnElement() {
-    return std::ranges::any_of(input().touches(), [](auto& touch) { return bool(touch.object); });
+    auto counts = [](auto& touch) { return touch.object && (touch.object->isActive() || !IsInLesson()); };
+    return std::ranges::any_of(input().touches(), counts);
 }
 
 void VelmoPlayerController::ProcessInput(float seconds) {

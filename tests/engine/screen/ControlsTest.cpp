@@ -112,6 +112,7 @@ TEST_F(Controls, ASecondTouchDoesntClickAButtonThatAppearedUnderTheFinger) {
     send(InputEvent::Release, {1075, 540});
     tap({1070, 540});
     EXPECT_EQ(beside, 2) << "only the tap must click the button, not the finger that slipped there before";
+    above->setActive(true);
     tap(centre);
     game.run(0.4f);
     tap({970, 530});
@@ -491,6 +492,28 @@ TEST_F(Controls, DraggingScrollsAListWithinItsEndsAndClicksNoButton) {
     EXPECT_NEAR(l->position().y, 0, 0.001) << "a list that was dragged too far must return to its end";
     tap(centre);
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Controls, ASlippingFingerClicksSmallButtonsAndButtonsInAListThatFits) {
+    auto p = page("<object name='L' size='800 100'><Image/><ScrollList content='C' isHorizontal='true' isVertical='false'/>"
+                  "<object name='C' at='left' size='600 100'><object name='B' size='60 60'><Image/><Button/></object></object></object>");
+    Counter clicks(p->find("L/C/B")->get<Button>()->OnClick);
+    Vector2 at{860, 540};
+    for (float slip : {-34, 34, 70}) {         // the last one is too far for a click
+        send(InputEvent::Press, at, 1);
+        send(InputEvent::Move, at + Vector2{slip, 0}, 1);
+        send(InputEvent::Release, at + Vector2{slip, 0}, 1);
+        game.run(1);
+    }
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(Controls, AVerticalMouseWheelScrollsAHorizontalList) {
+    auto l = page("<object name='L' size='400 400'><Image/><ScrollList content='C' isHorizontal='true' isVertical='false'/>"
+                  "<object name='C' at='left' size='1000 400'/></object>")->find("L")->get<ScrollList>();
+    input().take({.kind = InputEvent::Scroll, .position = centre, .scroll = {0, -2}});
+    game.run(0.1);
+    EXPECT_NEAR(l->position().x, 0.3, 0.01);
 }
 
 TEST_F(Controls, HorizontalDragsScrollTheHorizontalListAroundAVerticalOne) {

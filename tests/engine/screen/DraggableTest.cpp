@@ -98,10 +98,13 @@ TEST_F(Drags, TapDoesNotStartADrag) {
     EXPECT_EQ(drops + misses, 0);
 }
 
-TEST_F(Drags, AShortDragThatEndsOverItsOwnTileIsNoTap) {
+TEST_F(Drags, AShortSlipIsATapButAShortDragIsNot) {
     drag({-500, 300}, {-470, 280});
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(misses, 0);
+    drag({-500, 300}, {-450, 280});            // ends over its own tile
+    EXPECT_EQ(taps, 1);
     EXPECT_EQ(misses, 1);
-    EXPECT_EQ(taps, 0);
 }
 
 TEST_F(Drags, DragsAlongAListScrollItAndDragsAcrossTakeTheWordOut) {
@@ -120,7 +123,7 @@ TEST_F(Drags, DragsAlongAListScrollItAndDragsAcrossTakeTheWordOut) {
     list->get<ScrollList>()->setPosition({0, 1});
     take({500, 200}, {0, 200});
     world.frames(30);
-    EXPECT_EQ(list->get<ScrollList>()->position().y, 1);
+    EXPECT_FLOAT_EQ(list->get<ScrollList>()->position().y, 1);
     EXPECT_EQ(colourAt(world.picture("dragged"), {960, 740}), "#ff0000") << "the dragged word must be visible outside the list";
     word->object().setActive(false);
     word->object().setActive(true);

@@ -3,6 +3,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Specks.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
@@ -91,7 +92,12 @@ void NASCollectableFoundPopUp::AnimateClosePopUp() {
 }
 
 void NASCollectableFoundPopUp::Hide() {
-    if (auto hero = VelmoPlayerController::Get(); hero && IsVisible()) hero->Resume();
+    auto encounters = VARORAEventManager::Get();
+    bool isEncounterOn = encounters && encounters->CurrentState() != VARORAManagerStates::Inactive;
+    if (auto hero = VelmoPlayerController::Get(); hero && IsVisible()) {
+        hero->Resume();
+        if (isEncounterOn) hero->Deactive();   // the player gets control back when the encounter is over
+    }
     UIPopupBase::Hide();
 }
 
