@@ -51,6 +51,7 @@ TEST_F(Buttons, ArrowsScrollAListInStepsAndStopAtItsEnds) {
       <object name="Arrows"><ScrollViewButton ScrollRect="List" ScrollDistance="0.4" TimeToScroll="0.5"/></object></object>)");
     auto arrows = list->find("Arrows")->get<ScrollViewButton>();
     auto position = [&] { return list->get<ScrollList>()->position().x; };
+    list->get<ScrollList>()->setPosition({0, 0});
     arrows->ScrollNegative();
     game.run(0.6);
     EXPECT_NEAR(position(), 0, 0.01);
