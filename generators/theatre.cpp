@@ -12,6 +12,7 @@
 #include <iostream>
 #include <map>
 #include <pugixml.hpp>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -65,6 +66,27 @@ void writeCast(const fs::path& resources, const fs::path& to) {
     auto cast = read(resources / "Figures/Cast.xml");          // the rows exist only as long as this document
     for (auto person : cast.child("Cast").child("people"))
         for (auto& [path, text] : castTemplates(person)) write(to / (path + ".xml"), text);
+}
+
+// Returns the records of all deeds: panels with a folder in VelmoTheater/Deeds, in which a hero acts as a sentence says. The game finds them
+// by the verb, which is the folder's name. Their templates contain the poses.
+std::string recordsOfDeeds(const fs::path& resources) {
+    std::set<std::string> verbs;               // sorted, so that each build writes the same file
+    for (auto& entry : fs::directory_iterator(resources / "VelmoTheater/Deeds"))
+        if (fs::exists(entry.path() / "Thing.xml")) verbs.insert(entry.path().filename());
+    std::string all;
+    for (auto& verb : verbs)
+        for (auto [characters, things] : {std::pair(1, 1), {1, 2}, {2, 0}, {2, 1}}) {
+            auto id = "ComicPanel_" + verb + "_" + std::to_string(characters) + "+" + std::to_string(things);
+            all += "<item><key><string>" + id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + id
+                + "</UniqueId><CharactersInPanel>";
+            for (int i = 0; i < characters; ++i) all += "<TheaterCharacter />";
+            all += "</CharactersInPanel><PropsInPanel>";
+            for (int i = 0; i < things; ++i) all += "<TheaterPropLocation />";
+            all += "</PropsInPanel><TheaterComicPanelActionFlags><string>" + verb
+                + "</string><string>Default</string></TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
+        }
+    return all;
 }
 
 // Returns the pose that a character has at the end of a panel with this layout. If the layout sets none, it has the pose of the layout on
@@ -154,7 +176,8 @@ public:
             if (!id.empty() && !row.attribute("for")) makeWithViews(id);
         }
         write(to / "CommicPanelDesignerData.xml",
-            "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n" + mRecords
+            "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n"
+                + recordsOfDeeds(mResources) + mRecords
                 + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
     }
 

@@ -5,6 +5,7 @@
 #include "engine/screen/BakedFile.h"
 #include "engine/screen/CachedPicture.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Outline.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
 #include <fstream>
@@ -50,8 +51,18 @@ std::shared_ptr<const Drawing> Drawing::of(std::shared_ptr<gpu::Surface> surface
     return std::shared_ptr<const Drawing>(new Drawing(size, {}, std::move(source)));
 }
 
-std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
+static std::unordered_map<std::string, std::weak_ptr<const Drawing>>& loadedDrawings() {
     static std::unordered_map<std::string, std::weak_ptr<const Drawing>> loaded;
+    return loaded;
+}
+
+std::string_view pathOf(const Drawing& drawing) {
+    for (auto& [path, known] : loadedDrawings()) if (known.lock().get() == &drawing) return path;
+    return {};
+}
+
+std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
+    auto& loaded = loadedDrawings();
     std::string name(path);
     if (auto known = loaded[name].lock()) return known;
     std::string file = findResource(path, ".drawing");

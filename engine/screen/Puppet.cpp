@@ -1,17 +1,22 @@
 #include "engine/screen/Puppet.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/core/Object.h"
+#include "engine/core/Settings.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Batches.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
 #include "engine/screen/PlayerAway.h"
+#include "engine/screen/PuppetAim.h"
 #include "engine/screen/PuppetPaint.h"
 #include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <optional>
+#include <sstream>
 #include <utility>
 
 namespace engine {
@@ -44,6 +49,32 @@ namespace {
 template<class T> const T* find(const List<T>& all, std::string_view name) {
     auto at = std::find_if(all.begin(), all.end(), [&](auto& one) { return one.name == name; });
     return at == all.end() ? nullptr : &*at;
+}
+
+// Returns the record that a text such as "Idle lean=20 nearGrip=open" describes: the one with this name, with other values. Null if there
+// is none with this name.
+template<class T> std::optional<T> described(const List<T>& all, const std::string& text) {
+    std::istringstream words(text);
+    std::string name, change;
+    words >> name;
+    auto* found = find(all, name);
+    if (!found) return {};
+    T record = *found;
+    while (words >> change) {
+        auto end = change.find('=');
+        void* owner = &record;
+        auto* row = findMember(type_of<T>(), owner, change.substr(0, end));
+        if (!row || end == change.npos) {
+            logWarning("there is no setting " + change + " for a pose or face, in \"" + text + "\"");
+            continue;
+        }
+        auto value = change.substr(end + 1);
+        void* at = static_cast<char*>(owner) + row->offset;
+        if (row->type().kind == Type::Float) std::from_chars(value.data(), value.data() + value.size(), *static_cast<float*>(at));
+        else if (row->type().kind == Type::String) *static_cast<std::string*>(at) = value;
+        else if (row->type().kind == Type::Bool) *static_cast<bool*>(at) = value == "true";
+    }
+    return record;
 }
 
 // Returns a record between `a` and `b`. Its numbers are interpolated. Its other members change from `a` to `b` when `part` reaches `when`.
@@ -82,11 +113,11 @@ void Puppet::startPose(const std::string& name, float seconds) {
     if (!poses) return;
     bool hadFaceOfClip = mClip && !mClip->face.empty();
     mClip = find(poses->clips, name);
-    auto* next = find(poses->poses, name);
+    auto next = described(poses->poses, name);
     if (mClip && !mClip->steps.empty()) {
         mStep = 0;
         mStepLeft = mClip->steps[0].seconds;
-        next = find(poses->poses, mClip->steps[0].pose);
+        next = described(poses->poses, mClip->steps[0].pose);
         seconds = std::min(seconds, mStepLeft);
     }
     if (mClip && !mClip->face.empty()) startFace(mClip->face);
@@ -102,7 +133,7 @@ void Puppet::startPose(const std::string& name, float seconds) {
 void Puppet::startFace(const std::string& name) {
     mAppliedFace = face;
     auto* faces = book();
-    auto* next = faces ? find(faces->faces, name) : nullptr;
+    auto next = faces ? described(faces->faces, name) : std::nullopt;
     if (!next) return;
     mStartFace = nowFace();
     auto* rest = find(faces->faces, "Rest");
@@ -166,7 +197,8 @@ void Puppet::LateStep(float seconds) {
         mPictureAge = mAge;
         mIsStale = true;
     };
-    if (pose != mAppliedPose || face != mAppliedFace) nextPicture();
+    auto aim = object().get<PuppetAim>();
+    if (pose != mAppliedPose || face != mAppliedFace || (aim && aim->takeChange())) nextPicture();
     if (pose != mAppliedPose) startPose(pose, 0.25f);
     if (face != mAppliedFace) startFace(face);
     bool isAtRest = !mClip && !mIsStale && mPoseTime >= mPoseSeconds && mFaceTime >= 0.15f && mBlink < -0.1f;
@@ -213,7 +245,10 @@ Puppet::Placement Puppet::placement() const {
 void Puppet::moveAttachments() const {
     auto* atlas = object().childCount() > 0 ? this->atlas() : nullptr;
     if (!atlas) return;
-    auto places = placesOf(*atlas, nowPose(), isMirrored);
+    auto aim = object().get<PuppetAim>();
+    PuppetPosture posture = nowPose();
+    if (aim) posture = aim->postureFrom(posture);
+    auto places = placesOf(*atlas, posture, isMirrored);
     auto [feet, unit] = placement();
     auto put = [&](const char* name, Vector2 at, float angle) {
         auto child = object().find(name);
@@ -239,7 +274,11 @@ bool Puppet::isSimplified() const { return isPasserBy && gpu::quality() == gpu::
 
 void Puppet::updateVertices(bool mirrored, bool fromBehind, float pixels) const {
     if (!mIsStale && mVertices && mirrored == mWasMirrored && fromBehind == mWasFromBehind) return;
-    mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, nowPose(), nowFace(), mirrored, fromBehind));
+    auto aim = object().get<PuppetAim>();
+    PuppetPosture posture = nowPose();
+    if (aim) posture = aim->postureFrom(posture);
+    auto face = aim ? aim->faceFrom(nowFace()) : nowFace();
+    mVertices = std::make_shared<std::vector<PuppetVertex>>(assemble(*mAtlas, posture, face, mirrored, fromBehind));
     mIsStale = false;
     mWasMirrored = mirrored;
     mWasFromBehind = fromBehind;

@@ -11,6 +11,10 @@ struct Transform2D {
     float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 
     Vector2 operator()(Vector2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
+    Vector2 inverse(Vector2 p) const {
+        float determinant = a * d - b * c, px = p.x - x, py = p.y - y;
+        return {(d * px - c * py) / determinant, (a * py - b * px) / determinant};
+    }
     Transform2D at(float px, float py, float degrees = 0, float width = 1, float height = 1) const {
         float r = degrees * std::numbers::pi_v<float> / 180, co = std::cos(r), si = std::sin(r);
         Vector2 origin = (*this)({px, py});
@@ -21,11 +25,11 @@ struct Transform2D {
 };
 
 // The proportions of a body type: positions of its joints in units, and factors for the sizes of its parts.
-struct Build {
+struct BodyBuild {
     const char* name;
     float wide = 1, arm = 1, leg = 1, shoulder = 82, shoulderHeight = 168, neck = 205, head = 1, all = 1, hip = 40;
 };
-constexpr Build builds[] = {
+constexpr BodyBuild builds[] = {
     {.name = "slim", .wide = 0.92f},
     {.name = "strong", .wide = 1.26f, .arm = 1.04f, .leg = 0.94f, .shoulder = 116,
         .shoulderHeight = 182, .neck = 222, .head = 0.98f, .all = 1.06f, .hip = 46},
@@ -34,7 +38,7 @@ constexpr Build builds[] = {
         .shoulderHeight = 172, .neck = 210, .head = 1.02f, .hip = 48},
     {.name = "small", .wide = 0.9f, .arm = 0.9f, .leg = 0.78f, .shoulder = 78, .head = 1.1f, .all = 0.74f},
 };
-const Build& buildOf(const FigureAtlas& atlas) {
+const BodyBuild& buildOf(const FigureAtlas& atlas) {
     for (auto& b : builds) if (atlas.build == b.name) return b;
     return builds[0];
 }
@@ -47,12 +51,12 @@ float cosine(float degrees) { return std::cos(degrees * std::numbers::pi_v<float
 struct Skeleton {
     struct Arm { Transform2D upper, fore, hand; };
     struct Leg { Transform2D thigh, shin, foot; };
-    const Build& build;
+    const BodyBuild& build;
     Transform2D root, hips, chest, neck, head;
     Arm nearArm, farArm;
     Leg nearLeg, farLeg;
 
-    Skeleton(const Build& b, const PuppetPose& p, bool isMirrored) : build(b) {
+    Skeleton(const BodyBuild& b, const PuppetPosture& p, bool isMirrored) : build(b) {
         root = Transform2D().at(0, 0, 0, (isMirrored ? -1 : 1) * b.all, b.all);
         auto reach = [&](float leg, float knee) { return cosine(leg) * thighLength * b.leg + cosine(leg + knee) * shinLength * b.leg; };
         float height = ankle + std::max(reach(p.nearLeg, p.nearKnee), reach(p.farLeg, p.farKnee)) + hipHeight - p.drop;
@@ -60,19 +64,24 @@ struct Skeleton {
         chest = hips.at(0, -6, p.lean);
         neck = chest.at(p.turn * 4, -b.neck + 10);
         head = chest.at(p.turn * 6, -b.neck + 4, p.head - p.lean * 0.6f, b.head, b.head);
-        nearArm = arm(-1, p, p.nearArm, p.nearElbow, p.nearHand);
-        farArm = arm(1, p, p.farArm, p.farElbow, p.farHand);
+        nearArm = arm(-1, p, p.nearArm, p.nearElbow, p.nearHand, p.nearStretch);
+        farArm = arm(1, p, p.farArm, p.farElbow, p.farHand, p.farStretch);
         nearLeg = leg(-1, p, p.nearLeg, p.nearKnee, p.nearFoot);
         farLeg = leg(1, p, p.farLeg, p.farKnee, p.farFoot);
     }
 
-    Arm arm(int side, const PuppetPose& p, float shoulder, float elbow, float wrist) const {
-        float x = float(side) * build.shoulder + p.turn * (side < 0 ? 10 : -14), y = -build.shoulderHeight + 8;
-        Transform2D upper = chest.at(x, y, shoulder), fore = upper.at(0, upperArm * build.arm, elbow);
-        return {chest.at(x, y, shoulder, build.wide, build.arm), upper.at(0, upperArm * build.arm, elbow, build.wide, build.arm),
-            fore.at(0, foreArm * build.arm, wrist, 1.06f, 1.06f)};
+    // Position of a shoulder in the chest's coordinates. `side`: -1 is the near arm, 1 the far one.
+    Vector2 shoulder(int side, const PuppetPosture& p) const {
+        return {float(side) * build.shoulder + p.turn * (side < 0 ? 10 : -14), -build.shoulderHeight + 8};
     }
-    Leg leg(int side, const PuppetPose& p, float hip, float knee, float foot) const {
+    Arm arm(int side, const PuppetPosture& p, float shoulderAngle, float elbow, float wrist, float stretch) const {
+        auto [x, y] = shoulder(side, p);
+        float length = build.arm * stretch;
+        Transform2D upper = chest.at(x, y, shoulderAngle), fore = upper.at(0, upperArm * length, elbow);
+        return {chest.at(x, y, shoulderAngle, build.wide, length), upper.at(0, upperArm * length, elbow, build.wide, length),
+            fore.at(0, foreArm * length, wrist, 1.06f, 1.06f)};
+    }
+    Leg leg(int side, const PuppetPosture& p, float hip, float knee, float foot) const {
         float x = float(side) * build.hip * 0.92f, angle = hip + knee;
         Transform2D thigh = hips.at(x, hipHeight, hip - p.hips), shin = thigh.at(0, thighLength * build.leg, knee);
         float toes = std::abs(p.turn) < 0.75f && side < 0 ? -1.f : 1.f;        // seen from the front, the feet point outwards
@@ -86,12 +95,12 @@ struct Skeleton {
 // have no visible seams.
 class Assembly {
 public:
-    Assembly(const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind)
+    Assembly(const FigureAtlas& atlas, const PuppetPosture& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind)
         : mAtlas(atlas), mPose(pose), mFace(face), mBones(buildOf(atlas), pose, isMirrored), mIsMirrored(isMirrored),
           mIsFromBehind(isFromBehind) {}
 
     std::vector<PuppetVertex> run() {
-        bool farArmInFront = mPose.farArmInFront && !mIsFromBehind, nearArmBehind = mIsFromBehind && std::abs(mPose.nearElbow) > 60;
+        bool farArmInFront = mPose.farArmInFront && !mIsFromBehind, nearArmBehind = isNearArmBehind();
         if (!mIsFromBehind) {
             addCape();
             addWithInk("hair-back", mBones.head, Flat);
@@ -107,8 +116,16 @@ public:
         mRims.insert(mRims.end(), mVertices.begin(), mVertices.end());
         return std::move(mRims);
     }
+    std::vector<PuppetVertex> hands(bool hasNear, bool hasFar) {
+        if (hasFar) hand(mBones.farArm, mPose.farGrip);
+        if (hasNear) hand(mBones.nearArm, mPose.nearGrip);
+        return std::move(mVertices);
+    }
 
 private:
+    // Seen from behind, a bent arm is in front of the body, so the body hides it.
+    bool isNearArmBehind() const { return mIsFromBehind && std::abs(mPose.nearElbow) > 60; }
+
     static constexpr auto Ink = PuppetLayer::Ink, Flat = PuppetLayer::Flat, Shaded = PuppetLayer::Shaded;
 
     void addPart(std::string_view name, const Transform2D& place, PuppetLayer layer, float gap = 0, int bands = 1, float bend = 0) {
@@ -162,6 +179,14 @@ private:
         addPart("forearm", a.fore, Flat, 52);
     }
 
+    void hand(const Skeleton::Arm& a, const std::string& grip) {
+        std::string hand = "hand-" + grip;
+        addPart("forearm", a.fore, Ink, 52);   // without ink at the elbow, where the forearm continues the arm behind it
+        addPart(hand, a.hand, Ink);
+        addPart(hand, a.hand, Flat);
+        addPart("forearm", a.fore, Flat, 52);
+    }
+
     void leg(const Skeleton::Leg& l) {
         addPart("thigh", l.thigh, Ink);
         addPart("shin", l.shin, Ink);
@@ -178,7 +203,7 @@ private:
         leg(mBones.nearLeg);
         addPart("chest", mBones.chest, Ink);
         addPart("neck", mBones.neck, Ink);
-        addPart("upperarm", mBones.nearArm.upper, Ink);
+        if (!isNearArmBehind()) addPart("upperarm", mBones.nearArm.upper, Ink);
         if (farArmInFront) addPart("upperarm", mBones.farArm.upper, Ink);
         addPart("neck", mBones.neck, Flat);
         addPart("chest", mBones.chest, Flat);
@@ -223,7 +248,7 @@ private:
     }
 
     const FigureAtlas& mAtlas;
-    const PuppetPose& mPose;
+    const PuppetPosture& mPose;
     const PuppetFace& mFace;
     Skeleton mBones;
     bool mIsMirrored, mIsFromBehind;
@@ -233,11 +258,66 @@ private:
 }
 
 std::vector<PuppetVertex> assemble(
-    const FigureAtlas& atlas, const PuppetPose& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind) {
+    const FigureAtlas& atlas, const PuppetPosture& pose, const PuppetFace& face, bool isMirrored, bool isFromBehind) {
     return Assembly(atlas, pose, face, isMirrored, isFromBehind).run();
 }
 
-PuppetPlaces placesOf(const FigureAtlas& atlas, const PuppetPose& pose, bool isMirrored) {
+std::vector<PuppetVertex> assembleHands(
+    const FigureAtlas& atlas, const PuppetPosture& pose, bool isMirrored, bool hasNear, bool hasFar) {
+    return Assembly(atlas, pose, {}, isMirrored, false).hands(hasNear, hasFar);
+}
+
+// The angles of shoulder and elbow follow from the lengths of a triangle: the upper arm, the forearm with the hand, and the distance from
+// the shoulder to the point.
+void reach(const FigureAtlas& atlas, PuppetPosture& pose, PuppetArm arm, Vector2 point, float part, bool isMirrored) {
+    constexpr float palm = 25, maxStretch = 1.5f, toDegrees = 180 / std::numbers::pi_v<float>;
+    bool isNear = arm == PuppetArm::Near;
+    Skeleton bones(buildOf(atlas), pose, false);
+    auto& armAngle = isNear ? pose.nearArm : pose.farArm;
+    auto& elbowAngle = isNear ? pose.nearElbow : pose.farElbow;
+    auto& handAngle = isNear ? pose.nearHand : pose.farHand;
+    auto& stretch = isNear ? pose.nearStretch : pose.farStretch;
+
+    Vector2 way = bones.chest.inverse({isMirrored ? -point.x : point.x, -point.y}) - bones.shoulder(isNear ? -1 : 1, pose);
+    float length = bones.build.arm, distance = way.length();
+    float wantedStretch = std::clamp((distance - palm) / ((upperArm + foreArm) * length * 0.995f), 1.f, maxStretch);
+    float upper = upperArm * length * wantedStretch, lower = foreArm * length * wantedStretch + palm;
+    distance = std::clamp(distance, std::abs(upper - lower) + 1, upper + lower - 0.5f);
+    auto corner = [&](float a, float b, float opposite) {
+        return std::acos(std::clamp((a * a + b * b - opposite * opposite) / (2 * a * b), -1.f, 1.f)) * toDegrees;
+    };
+    float side = elbowAngle < 0 ? -1.f : 1.f;
+    float wantedArm = std::atan2(-way.x, way.y) * toDegrees - side * corner(upper, distance, lower);
+    float wantedElbow = side * (180 - corner(upper, lower, distance));
+    armAngle += std::remainder(wantedArm - armAngle, 360.f) * part;
+    elbowAngle += (wantedElbow - elbowAngle) * part;
+    handAngle -= handAngle * part;
+    stretch += (wantedStretch - stretch) * part;
+}
+
+std::vector<Vector2> outlineOf(const FigureAtlas& atlas, const PuppetPosture& pose, bool isMirrored) {
+    Skeleton bones(buildOf(atlas), pose, isMirrored);
+    auto& b = bones.build;
+    std::vector<Vector2> points;
+    for (float side : {-1.f, 1.f}) {
+        auto& leg = side < 0 ? bones.nearLeg : bones.farLeg;
+        float shoulder = b.shoulder + 26 * b.wide, waist = 62 * b.wide;
+        const Vector2 corners[] = {bones.head({0, -236}), bones.head({side * 78, -205}), bones.head({side * 108, -120}),
+            bones.head({side * 66, -22}), bones.chest({side * shoulder, -b.shoulderHeight + 6}), bones.chest({side * shoulder, -100}),
+            bones.chest({side * waist, -16}), bones.hips({side * (b.hip + 34), 40}), leg.shin({side * 30, 0}), leg.foot({side * 34, 0}),
+            leg.foot({side * 34, 46})};
+        constexpr int steps = 6;               // points between two corners
+        for (std::size_t i = 1; i < std::size(corners); ++i)
+            for (int step = 0; step < steps; ++step) {
+                Vector2 at = mix(corners[i - 1], corners[i], float(step) / steps);
+                points.push_back({at.x, -at.y});
+            }
+        points.push_back({corners[std::size(corners) - 1].x, -corners[std::size(corners) - 1].y});
+    }
+    return points;
+}
+
+PuppetPlaces placesOf(const FigureAtlas& atlas, const PuppetPosture& pose, bool isMirrored) {
     Skeleton bones(buildOf(atlas), pose, isMirrored);
     auto up = [](Vector2 p) { return Vector2{p.x, -p.y}; };
     return {up(bones.nearArm.hand({0, 24})), up(bones.farArm.hand({0, 24})), up(bones.head({0, -130})), -bones.nearArm.hand.angle(),

@@ -17,7 +17,19 @@ enum class PuppetLayer { Rim, Ink, Flat, Shaded };
 
 struct PuppetPlaces { Vector2 nearHand, farHand, head; float nearHandAngle = 0, farHandAngle = 0, headAngle = 0; };
 
-std::vector<PuppetVertex> assemble(const FigureAtlas&, const PuppetPose&, const PuppetFace&, bool isMirrored, bool isFromBehind);
-PuppetPlaces placesOf(const FigureAtlas&, const PuppetPose&, bool isMirrored);
+enum class PuppetArm { Near, Far };
+// A pose whose arms can be longer than usual, to reach something.
+struct PuppetPosture : PuppetPose {
+    float nearStretch = 1, farStretch = 1;     // lengths of the arms, as multiples of their usual length
+    PuppetPosture() = default;
+    PuppetPosture(const PuppetPose& pose) : PuppetPose(pose) {}
+};
+
+std::vector<PuppetVertex> assemble(const FigureAtlas&, const PuppetPosture&, const PuppetFace&, bool isMirrored, bool isFromBehind);
+std::vector<PuppetVertex> assembleHands(const FigureAtlas&, const PuppetPosture&, bool isMirrored, bool hasNear, bool hasFar);
+PuppetPlaces placesOf(const FigureAtlas&, const PuppetPosture&, bool isMirrored);
+// Bends an arm so that its palm is at `point`, in the figure's units. `part`: from 0, which keeps the pose, to 1, at the point.
+void reach(const FigureAtlas&, PuppetPosture&, PuppetArm, Vector2 point, float part, bool isMirrored);
+std::vector<Vector2> outlineOf(const FigureAtlas&, const PuppetPosture&, bool isMirrored); // points around the body, without the arms
 
 }

@@ -31,6 +31,11 @@ inline float distance(const Rectangle& room, Vector2 point) {
     return (point - nearest).length();
 }
 
+inline bool isPartOfThing(const Puppet& puppet) {
+    auto slot = puppet.object().findAbove<TheaterComicPropSlot>();
+    return slot && slot->HasProp();
+}
+
 // The part of a panel that is visible on all screens, whatever their aspect ratio.
 inline constexpr Rectangle picture{{-720, -540}, {1440, 1080}};
 
@@ -45,12 +50,12 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         float height = puppet->transform().rectangle().size.y;
         Vector2 at = stage.toLocal(headTransform.worldPosition()).xy();
         float radius = (stage.toLocal(headTransform.toWorld(Vector3(0, height * 0.12f, 0))).xy() - at).length();
-        faces.push_back({puppet->figure, at, radius, bool(puppet->object().findAbove<TheaterComicPropSlot>())});
+        faces.push_back({puppet->figure, at, radius, isPartOfThing(*puppet)});
         Rectangle inside{picture.min + Vector2{radius, radius} * 0.8f, picture.size - Vector2{radius, radius} * 1.6f};
         if (distance(inside, at) > 0) faults.push_back("the face of " + puppet->figure + " is cut off");
     }
     for (auto& slot : panel.PropsSlot())
-        for (auto& image : slot->object().findAllBelow<Image>()) {
+        if (slot->HasProp()) for (auto& image : slot->object().findAllBelow<Image>()) {
             auto room = onStage(stage, image->transform(), image->transform().rectangle());
             // Ignores the edges of the image, because a drawing doesn't fill the corners of its rectangle.
             Rectangle seen{room.min + room.size * 0.12f, room.size * 0.76f};
@@ -68,7 +73,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
     for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {
         auto body = onStage(stage, bubble->transform(), bubble->Body());
         auto label = bubble->object().findBelow<Label>();
-        std::string words = "\"" + label->text + "\"";
+        std::string words = label ? "\"" + label->text + "\"" : "the picture in a bubble";
         if (!picture.contains(body.min) || !picture.contains(body.max())) faults.push_back(words + " leaves the picture");
         for (auto& face : faces)
             if (distance(body, face.at) < face.radius * 0.9f) faults.push_back(words + " covers the face of " + face.name);
@@ -77,6 +82,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
                 && std::min(body.max().y, other.max().y) - std::max(body.min.y, other.min.y) > 12)
                 faults.push_back(words + " overlaps another bubble");
         bodies.push_back(body);
+        if (!label) continue;
         auto room = label->transform().rectangle().size;
         Vector2 needed = label->naturalSize(room.x);
         if (needed.x > room.x + 2 || needed.y > room.y + 2) faults.push_back(words + " doesn't fit");

@@ -3,6 +3,7 @@
 // VelmoTheater/Props/Faces.
 #pragma once
 #include "game/Game.h"
+#include "game/VelmoTheater/Panel/PanelSpot.h"
 
 namespace engine { class Puppet; }
 
@@ -20,6 +21,13 @@ public:
     // then be outside the picture. Not used if isPlacedByHead is true.
     float ceiling = 1000;
 
+    // Where the character's hands are, such as "Target left 0.6". The arms reach these spots whatever the pose is, and follow them.
+    PanelSpot nearHand, farHand;
+    float handsAt = 0;                         // seconds until the hands reach their spots
+    // Which hands are drawn in front of the things in the panel: NearHand, FarHand, Hands or Everything (the whole figure); empty: none
+    std::string inFront;
+    PanelSpot looksAt;                         // where the eyes look, also those of a thing
+
     void Play();
     void SkipToEnd();
     void ChooseAlternative(int number);        // 0: changes nothing; 1: takes the first of `others`, and so on
@@ -31,9 +39,14 @@ private:
     void LateStep(float seconds) override;
     void Apply(const std::string& pose, const std::string& face);
     void AlignHead();
+    void ReachAndLook();
+    void DrawInFront(Ref<Puppet> figure);
+    void TurnEyes(Vector3 point);              // of a thing
 
     float mTime = 0;
     bool mIsDone = false;
+    Ref<Object> mCopyInFront;
+    std::string mFaceWithPupils;               // the face of a thing for which the pupils were drawn
     DESCRIBED(Acting);
 };
 

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-DESCRIBE(Entrance, MEMBER(at), MEMBER(seconds), MEMBER(ease), MEMBER(from), MEMBER(arc), MEMBER(scale), MEMBER(turn), MEMBER(wobbles),
-    MEMBER(shakes), MEMBER(fadeOutSeconds))
+DESCRIBE(Entrance, MEMBER(at), MEMBER(seconds), MEMBER(ease), MEMBER(from), MEMBER(arc), MEMBER(scale), MEMBER(turn), MEMBER(times),
+    MEMBER(wobbles), MEMBER(shakes), MEMBER(fadeOutSeconds))
 
 namespace {
 constexpr float settleSeconds = 0.9f;          // duration of wobbling and shaking, in seconds
@@ -40,6 +40,8 @@ void Entrance::LateStep(float passed) {
 
 void Entrance::Show(float time) {
     float part = seconds > 0 ? std::clamp((time - at) / seconds, 0.f, 1.f) : float(time >= at);
+    float way = part * float(2 * std::max(times, 1) - 1), turns = std::min(std::floor(way), float(2 * std::max(times, 1) - 2));
+    part = std::fmod(turns, 2.f) == 0 ? way - turns : 1 - (way - turns);
     float progress = eased(ease, part), remaining = 1 - progress;
     float after = std::clamp((time - at - seconds) / settleSeconds, 0.f, 1.f);
     float settledFor = time - at - seconds - settleSeconds;    // seconds since the end of wobbling and shaking
@@ -49,7 +51,7 @@ void Entrance::Show(float time) {
         if (!group) group = object().add<CanvasGroup>();
         group->alpha = 1 - std::clamp(settledFor / fadeOutSeconds, 0.f, 1.f);
     }
-    float swing = part < 1 || mIsAtRest ? 0 : std::cos(after * 22) * (1 - after) * (1 - after);
+    float swing = time < at + seconds || mIsAtRest ? 0 : std::cos(after * 22) * (1 - after) * (1 - after);
     auto& self = transform();
     self.setPosition(mEndPosition + Vector3(from * remaining + Vector2{0, arc * 4 * part * (1 - part)}));
     float size = scale + (1 - scale) * progress, squash = wobbles * swing;

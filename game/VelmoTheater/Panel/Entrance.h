@@ -13,6 +13,7 @@ public:
     Vector2 from;                              // start position, relative to the end position
     float arc = 0;                             // height of the arc on which the object moves; 0: it moves in a straight line
     float scale = 1, turn = 0;                 // scale and angle at the start; the angle is in degrees
+    int times = 1;                             // how often the object moves to its place; in between, it goes back to the start
     // How the object moves between its arrival and its rest. wobbles: how much the object is squashed, as a fraction; shakes: how far it
     // turns to and fro, in degrees.
     float wobbles = 0, shakes = 0;

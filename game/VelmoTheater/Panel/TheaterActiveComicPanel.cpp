@@ -18,6 +18,7 @@
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
+#include "game/VelmoTheater/Panel/PanelMarks.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
 #include "game/VelmoTheater/Panel/PanelVariety.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
@@ -33,6 +34,7 @@ using namespace Tarnwick::MissionSystem;
 
 namespace {
 
+constexpr auto DeedPath = "VelmoTheater/Deeds/";
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
@@ -49,6 +51,28 @@ Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture
     }
     auto view = id.rfind('~');
     return view == id.npos ? nullptr : templateOf(id.substr(0, view), isCardGames, picture);
+}
+
+// A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1", or HillHug for "Panel_HillHug". Its folder can contain
+// several templates. The first one that exists is used: for a person and a second thing, PersonAndSecond, Second, Person or Thing.
+Ref<Object> templateOfDeed(const ComicPanel& panel) {
+    std::string id = panel.TypeOfPanel, name = id.substr(id.find('_') + 1);
+    auto plus = name.rfind('+');               // panels for sentences end with the numbers of their characters and things
+    if (id.starts_with("ComicPanel_") != (plus != name.npos)) return nullptr;
+    if (plus != name.npos) name.resize(std::min(name.rfind('_'), name.size()));
+    auto folder = DeedPath + name;
+    if (!hasResource(folder + "/Thing", ".xml")) return nullptr;
+    auto things = std::ranges::count_if(panel.Props, [](auto& prop) { return !prop.empty(); });
+    bool hasSecond = std::ptrdiff_t(panel.Characters.size()) + things > 2;
+    auto prop = things > 0 ? loadTemplate("VelmoTheater/Props/" + panel.Props[0].str()) : nullptr;
+    bool isPerson = things == 0 || (prop && prop->findBelow<Puppet>(Find::All));
+    auto find = [&](bool isWanted, const char* name) {
+        return isWanted && hasResource(folder + name, ".xml") ? loadTemplate(folder + name) : nullptr;
+    };
+    auto found = find(isPerson && hasSecond, "/PersonAndSecond");
+    if (!found) found = find(hasSecond, "/Second");
+    if (!found) found = find(isPerson, "/Person");
+    return found ? found : find(true, "/Thing");
 }
 
 const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
@@ -75,12 +99,13 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
     if (picture == 0) picture = seedOf(panel);
-    auto original = templateOf(id, isCardGames, picture);
+    auto deed = templateOfDeed(panel), original = deed ? deed : templateOf(id, isCardGames, picture);
     if (!original) {
         logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
         original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames, 0);
     }
     auto made = original ? copyObject(*original) : std::make_unique<Object>(id);
+    if (deed) made->name = id;
     made->setActive(false);
     auto& object = parent ? World::current().adopt(*parent, std::move(made)) : World::current().adopt(std::move(made));
     auto stage = object.get<TheaterActiveComicPanel>();
@@ -123,6 +148,10 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
 
 void TheaterActiveComicPanel::SetUpCharacters() {
     auto slots = CharacterSlots();
+    // In some layouts, a slot can contain a character or a thing. The things come first: in "give the cake to Gus", the cake is the target.
+    auto thingCount = std::ranges::count_if(mPanelData.Props, [](auto& prop) { return !prop.empty(); });
+    if (slots.size() > 1 && slots[1]->object().get<TheaterComicPropSlot>())
+        slots.erase(slots.begin() + 1, slots.begin() + 1 + std::min(thingCount, std::ptrdiff_t(slots.size()) - 1));
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelData.Characters.size()); ++i) {
         auto& id = mPanelData.Characters[i];
         auto character = id.empty() || slots[i]->IsNeverOverriden_ ? nullptr : TheaterManager::LoadCharacterFromResource(id);
@@ -181,8 +210,12 @@ void TheaterActiveComicPanel::SetBackground(const std::string& name) {
 
 // Hides empty slots, so that nothing speaks, holds a thing or casts a shadow there.
 void TheaterActiveComicPanel::HideEmptySlots() {
-    for (auto& slot : CharacterSlots()) slot->object().setActive(bool(slot->AssignedCharacter()));
-    for (auto& slot : PropsSlot()) slot->object().setActive(slot->HasProp());
+    auto hasCharacter = [](const Object& slot) {
+        auto characters = slot.get<TheaterComicCharacterSlot>();
+        return characters && characters->AssignedCharacter();
+    };
+    for (auto& slot : CharacterSlots()) slot->object().setActive(hasCharacter(slot->object()));
+    for (auto& slot : PropsSlot()) slot->object().setActive(slot->HasProp() || hasCharacter(slot->object()));
 }
 
 void TheaterActiveComicPanel::SetBlendShape(int slot, const BlendShapeSetting& setting) {
@@ -258,11 +291,15 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
 
 void TheaterActiveComicPanel::Play() {
     for (auto& entrance : object().findAllBelow<Entrance>()) entrance->Play();
+    for (auto& line : object().findAllBelow<PanelLine>()) line->Play();
+    for (auto& picture : object().findAllBelow<PictureInPanel>()) picture->Play();
     for (auto& acting : object().findAllBelow<Acting>()) acting->Play();
 }
 
 void TheaterActiveComicPanel::SkipToEnd() {
     for (auto& entrance : object().findAllBelow<Entrance>()) entrance->SkipToEnd();
+    for (auto& line : object().findAllBelow<PanelLine>()) line->SkipToEnd();
+    for (auto& picture : object().findAllBelow<PictureInPanel>()) picture->SkipToEnd();
     for (auto& acting : object().findAllBelow<Acting>()) acting->SkipToEnd();
     for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
     for (auto& decal : object().findAllBelow<TheaterPanelDecalAudioHandler>()) decal->setEnabled(false);

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/kernel/VelmoUtils.h"
 #include <algorithm>
@@ -117,6 +118,7 @@ void TheaterComicCharacterSlot::AssignCharacter(Ref<TheaterComicPanelCharacterBa
     if (!character) return;
     putInto(object(), character->object());
     character->SetScale(CharacterScale_);
+    if (auto room = object().get<FitsInPanel>()) return room->Fit(character->object());
     keepWordsInPicture(object(), character->object());
 }
 
@@ -143,6 +145,10 @@ void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     }
     auto offset = prop->transform.position();
     putInto(object(), *prop);
+    if (auto room = object().get<FitsInPanel>()) {
+        prop->setActive(true);
+        return room->Fit(*prop);
+    }
     prop->transform.setPosition(offset);       // keeps the thing's own offset from the slot
     prop->setActive(true);
     if (object().parent()->get<AttachedToCharacter>()) fitOnHead(object(), *prop);
@@ -162,6 +168,8 @@ void TheaterComicPropSlot::KeepFaceBelow(const Rectangle& bubble, const Transfor
 }
 
 void TheaterComicPropSlot::Reset() {
+    auto characters = object().get<TheaterComicCharacterSlot>();
+    if (characters && characters->AssignedCharacter()) return; // some slots can contain either a thing or a character
     ClearChildObjects(object());
     mHasProp = false;
 }

@@ -63,6 +63,7 @@ void TheaterPanelSpeechBubble::LateStep(float) {
 void TheaterPanelSpeechBubble::Fit() {
     auto label = object().findBelow<Label>(Find::All);
     auto room = transform().rectangle();
+    if (!label) mBody = room;                  // the bubble contains a picture instead of a text
     if (!label || (label->text == mText && label->font == mFont && room.size == mRoom)) return;
     mText = label->text;
     mFont = label->font;

@@ -2,7 +2,7 @@
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/FigureAtlas.h"
-#include "engine/screen/Puppet.h"
+#include "engine/screen/PuppetAim.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <chrono>
@@ -129,6 +129,46 @@ TEST_F(Puppets, CarriedObjectsStayUprightWhenTheFigureIsMirrored) {
     world.frames(2);
     auto up = p->object().find("FarHand")->transform.worldRotation() * Vector3(0, 1, 0);
     EXPECT_GT(up.y, 0.5f);
+}
+
+// The five figures have different builds.
+TEST_F(Puppets, HandsReachAPointWhateverTheBuildAndThePose) {
+    for (std::string figure : {"tovira", "dorrant", "belvane", "jorrun", "nimbrel"})
+        for (std::string pose : {"Idle", "Cheer", "Reach mirrored"})
+            for (Vector2 distance : {Vector2{140, -60}, Vector2{-60, 120}, Vector2{230, 40}, Vector2{320, 40}}) {
+                bool isMirrored = pose.ends_with("mirrored");
+                auto p = puppet("figure='" + figure + "' pose='" + pose.substr(0, pose.find(' '))
+                    + (isMirrored ? "' isMirrored='true'" : "'"));
+                world.frames(20);
+                Vector2 chest{0, 480 * (figure == "nimbrel" ? 0.7f : 1.f)};
+                auto point = p->transform().toWorld(Vector3(chest + Vector2{isMirrored ? -distance.x : distance.x, distance.y}));
+                p->object().add<PuppetAim>()->reach(PuppetArm::Far, point);
+                world.frames(2);
+                auto hand = p->object().find("FarHand")->transform.worldPosition();
+                EXPECT_LT((hand - point).length(), 8) << figure << " " << pose << " " << distance.x << " " << distance.y;
+                p->object().parent()->destroyNow();
+            }
+}
+
+TEST_F(Puppets, APoseCanChangeSingleValuesOfAnother) {
+    auto usual = puppet("figure='tovira' pose='Idle'"), changed = puppet("figure='tovira' pose='Idle farArm=-90 farGrip=open'");
+    world.frames(2);
+    EXPECT_EQ(changed->currentPose(), "Idle");
+    auto hand = [](auto& puppet) { return puppet->object().find("FarHand")->transform.worldPosition(); };
+    EXPECT_GT(hand(changed).y, hand(usual).y + 100) << "the arm is stretched out";
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Puppets, AHandIsDrawnAgainInFrontOfAThing) {
+    auto p = puppet("figure='tovira' pose='Idle farArm=-90 farElbow=0'");
+    auto front = world.add("<object at='fill'><Canvas order='1'/><object name='Thing' at='fill'><Image colour='sky'/></object>"
+                           "<object name='Hand'><PuppetCopy part='FarHand'/></object></object>");
+    world.frames(2);
+    auto at = p->object().find("FarHand")->transform.worldPosition().xy();
+    EXPECT_EQ(colourAt(world.picture("HandBehind"), at), "#a9e0e8");
+    front->find("Hand")->get<PuppetCopy>()->original = p->object().add<PuppetAim>();
+    world.frames(30);
+    EXPECT_NE(colourAt(world.picture("HandInFront"), at), "#a9e0e8");
 }
 
 TEST_F(Puppets, AFigureWithScaleZeroStaysEnabled) {

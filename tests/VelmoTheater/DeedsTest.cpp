@@ -1,0 +1,89 @@
+// Tests deeds: panels in which a hero does what a sentence says, with any character or thing.
+#include "engine/resources/Resources.h"
+#include "game/VelmoTheater/Assembly/PanelHandler.h"
+#include "game/VelmoTheater/Panel/PanelSpot.h"
+#include "game/content/ResourceContainer.h"
+#include "tests/VelmoTheater/PanelFaults.h"
+#include <filesystem>
+
+namespace {
+
+using ::testing::IsEmpty;
+using Tarnwick::MissionSystem::ComicPanel;
+
+ComicPanel deed(const std::string& verb, const std::string& hero, const std::vector<std::string>& others) {
+    ComicPanel panel;
+    panel.Characters.push_back(hero + "_Theatre_Rig");
+    for (auto& other : others) {
+        if (hasResource("VelmoTheater/Characters/" + other + "_Theatre_Rig", ".xml")) panel.Characters.push_back(other + "_Theatre_Rig");
+        else panel.Props.push_back(other);
+    }
+    panel.TypeOfPanel = "ComicPanel_" + verb + "_" + std::to_string(panel.Characters.size()) + "+" + std::to_string(panel.Props.size());
+    panel.ComicPanelDialogCollection.push_back({0, 0, "I'll respectfully, courteously and thoughtfully do it in the rain.", {}});
+    return panel;
+}
+
+struct Deeds : ::testing::Test {
+    TestScreen world;
+    Deeds() { useResources(world); }
+    static std::vector<std::string> Verbs() {
+        std::vector<std::string> verbs;
+        for (auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/resources/VelmoTheater/Deeds"))
+            if (hasResource("VelmoTheater/VelmoPACTheater/Panel_" + entry.path().filename().string(), ".xml")) continue;
+            else verbs.push_back(entry.path().filename());
+        return verbs;
+    }
+};
+
+TEST_F(Deeds, EachVerbShowsEveryFaceWithVeryDifferentHeroesAndTargets) {
+    const std::vector<std::vector<std::string>> casts{{"tovira", "Bus"}, {"nimbrel", "Comma"}, {"dorrant", "RainCloud"},
+        {"belvane", "Snail"},
+        {"jorrun", "Grizzle"}, {"lumira", "KingMordrake"}, {"sarnel", "Duck", "Bath"}, {"hovrin", "Cake", "Grizzle"}};
+    ASSERT_FALSE(Verbs().empty());
+    for (auto& verb : Verbs())
+        for (auto& cast : casts) {
+            if (cast.size() > 2 && !hasResource("VelmoTheater/Deeds/" + verb + "/Second", ".xml")) continue;
+            auto panel = showAtRest(world, deed(verb, cast[0], {cast.begin() + 1, cast.end()}));
+            EXPECT_THAT(faultsOf(*panel), IsEmpty()) << verb << " " << cast[0] << " " << cast[1];
+            panel->object().destroyNow();
+        }
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Deeds, ASentenceFindsThePanelOfItsVerb) {
+    PanelHandler::Footprints footprints = EMPTY;
+    PanelHandler::Heights heights = EMPTY;
+    for (auto& verb : Verbs()) EXPECT_EQ(PanelHandler::FindPanelID({verb}, 1, 2, footprints, heights), "ComicPanel_" + verb + "_2+1");
+}
+
+TEST_F(Deeds, HandsTouchTheTargetWhateverItsSize) {
+    for (std::string target : {"Bus", "Comma", "Lighthouse"}) {
+        auto panel = showAtRest(world, deed("Push", "nimbrel", {target}));
+        auto wanted = PanelSpot::Read("Target left 0.65").Find(panel->object());
+        auto hand = PanelSpot::Read("Hero farHand").Find(panel->object());
+        ASSERT_TRUE(wanted && hand);
+        EXPECT_LT((*wanted - *hand).length(), 15) << target;
+        panel->object().destroyNow();
+    }
+}
+
+// In "give the cake to Grizzle", the cake is the target.
+TEST_F(Deeds, ThingsFillTheSlotsBeforeCharacters) {
+    auto panel = showAtRest(world, deed("Push", "tovira", {"Cake", "Grizzle"}));
+    EXPECT_EQ(ShownInPanel(panel->object(), "Target")->name, "Cake");
+    EXPECT_TRUE(ShownInPanel(panel->object(), "Second")->findBelow<Puppet>());
+}
+
+TEST_F(Deeds, SpotsAreReadFromShortTexts) {
+    auto spot = PanelSpot::Read("Target left 0.6 -10 20");
+    EXPECT_EQ(spot.name + " " + spot.part, "Target left");
+    EXPECT_FLOAT_EQ(spot.along, 0.6f);
+    EXPECT_EQ(spot.offset, Vector2(-10, 20));
+    EXPECT_EQ(PanelSpot::Read("Hero face 5 6").offset, Vector2(5, 6));
+    EXPECT_EQ(PanelSpot::Read("-120 40").offset, Vector2(-120, 40));
+    EXPECT_FALSE(PanelSpot::Read("").isSet());
+    EXPECT_ANY_THROW(PanelSpot::Read("Target nose"));
+    EXPECT_ANY_THROW(PanelSpot::Read("Target face 5"));
+}
+
+}

@@ -1,0 +1,148 @@
+// Draws the panel of a deed, so that people can look at it while they make it (docs/comics.md):
+//
+//   deed Push                         with very different heroes and targets, as each looks at its end
+//   deed Push tovira Bus [Bath]       as a film, in eight pictures
+//
+// Saves build/pictures/deed-Push.png, and lists faults such as covered faces.
+#include "engine/resources/Resources.h"
+#include "game/VelmoTheater/Panel/Acting.h"
+#include "tests/VelmoTheater/PanelFaults.h"
+#include <iostream>
+
+using Tarnwick::MissionSystem::ComicPanel;
+
+namespace {
+
+constexpr auto sentence = "I'll kindly do it, and I won't drop anything this time.";
+
+ComicPanel panelOf(const std::string& verb, const std::vector<std::string>& actors, bool isCardGames) {
+    ComicPanel panel;
+    // The first one after the hero is the target. If there is a second one, the target counts as a thing, even if it is a person.
+    for (std::size_t i = 0; i < actors.size(); ++i) {
+        bool isCharacter = hasResource("VelmoTheater/Characters/" + actors[i] + "_Theatre_Rig", ".xml");
+        if (isCharacter) panel.Characters.push_back(actors[i] + "_Theatre_Rig");
+        else panel.Props.push_back(actors[i]);
+    }
+    panel.TypeOfPanel = isCardGames ? "Panel_" + verb
+                                    : "ComicPanel_" + verb + "_" + std::to_string(panel.Characters.size()) + "+"
+            + std::to_string(panel.Props.size());
+    panel.ComicPanelDialogCollection.push_back({0, 0, sentence, {}});
+    return panel;
+}
+
+class Sheet {
+public:
+    static constexpr int perRow = 4;
+    static constexpr float width = 480, height = 270;
+
+    explicit Sheet(TestScreen& world)
+        : mWorld(world), mSheet(world.add("<object at='fill'><Canvas order='100'/><Image colour='ink'/></object>")) {
+        mSheet->setActive(false);
+    }
+    void Add(TheaterActiveComicPanel& panel, const std::string& caption, bool isNarrow = false) {
+        float shown = isNarrow ? height * 4 / 3 : width;
+        auto drawing = panel.Photograph(int(shown), int(height));
+        auto photo = mWorld.add("<object size='" + std::to_string(int(shown) - 4)
+            + " 266'><Image/><object at='bottom' position='0 2' size='300 22'>"
+              "<Image colour='paper'/><object at='fill'><Label size='17' colour='ink'/></object></object></object>");
+        photo->get<Image>()->drawing = drawing;
+        photo->findBelow<Label>(Find::All)->text = caption;
+        photo->setParent(mSheet);
+        photo->transform.setPosition(Vector2{(float(mPlace % perRow) - 1.5f) * width, (1.5f - float(mPlace / perRow)) * height});
+        ++mPlace;
+    }
+    void Save(const std::string& name) {
+        mSheet->setActive(true);
+        mWorld.picture(name);
+        std::cout << "build/pictures/" << name << ".png\n";
+    }
+
+private:
+    TestScreen& mWorld;
+    Ref<Object> mSheet;
+    int mPlace = 0;
+};
+
+// Returns the faults of a panel, and the hands that don't reach their spots.
+std::vector<std::string> allFaultsOf(TheaterActiveComicPanel& panel) {
+    auto faults = faultsOf(panel);
+    auto check = [&](const Acting& acting, const PanelSpot& spot, const char* part) {
+        auto wanted = spot.isSet() ? spot.Find(panel.object()) : std::nullopt;
+        auto hand = PanelSpot::Read(acting.object().name + " " + part).Find(panel.object());
+        constexpr float tolerance = 15;
+        if (float distance = wanted && hand ? (*wanted - *hand).length() : 0; distance > tolerance)
+            faults.push_back("the " + std::string(part) + " of " + acting.object().name + " is " + std::to_string(int(distance))
+                + " units away from its spot");
+    };
+    for (auto& acting : panel.object().findAllBelow<Acting>()) {
+        check(*acting, acting->nearHand, "nearHand");
+        check(*acting, acting->farHand, "farHand");
+    }
+    return faults;
+}
+
+std::string namesOf(const std::vector<std::string>& actors) {
+    std::string names;
+    for (auto& actor : actors) names += (names.empty() ? "" : ", ") + actor;
+    return names;
+}
+
+void drawFilm(TestScreen& world, Sheet& sheet, const std::string& verb, const std::vector<std::string>& actors, bool isCardGames) {
+    auto panel = TheaterActiveComicPanel::Load(panelOf(verb, actors, isCardGames), nullptr, isCardGames, 1);
+    panel->object().setActive(true);
+    panel->RefreshPanelWritersTool();
+    panel->GetDialogHandler().ShowAllDialogue();
+    int frame = 0;
+    for (int until : {2, 12, 21, 30, 39, 48, 60, 90}) {        // at 60 frames per second
+        world.frames(until - frame);
+        frame = until;
+        char seconds[16];
+        std::snprintf(seconds, sizeof seconds, "%.2f s", double(frame) / 60);
+        sheet.Add(*panel, seconds);
+    }
+    sheet.Add(*panel, "at the end, on a narrow screen", true);
+    for (auto& fault : allFaultsOf(*panel)) std::cout << fault << "\n";
+    panel->object().destroyNow();
+}
+
+void drawExtremes(TestScreen& world, Sheet& sheet, const std::string& verb, bool isCardGames) {
+    const std::vector<std::vector<std::string>> casts{{"tovira", "Bus"}, {"nimbrel", "Comma"}, {"kestro", "RainCloud"},
+        {"dorrant", "Snail"}, {"jorrun", "Lighthouse"}, {"belvane", "Biscuit"}, {"quarrix", "Geese"}, {"lumira", "Duck"}, {"sarnel", "Grizzle"},
+        {"hovrin", "KingMordrake"}, {"raskel", "tovira"}, {"fennix", "pim"}, {"cadrel", "Bus", "Bath"}, {"tovira", "Duck", "Letterbox"},
+        {"nimbrel", "Grizzle", "Cake"}, {"lumira", "Bell", "Fir"}};
+    bool hasSecond = hasResource("VelmoTheater/Deeds/" + verb + "/Second", ".xml");
+    for (auto& actors : casts) {
+        if (actors.size() > 2 && !hasSecond) continue;
+        auto panel = showAtRest(world, panelOf(verb, actors, isCardGames), isCardGames ? 1 : 0);
+        world.frames(3);
+        sheet.Add(*panel, namesOf(actors));
+        for (auto& fault : allFaultsOf(*panel)) std::cout << namesOf(actors) << ": " << fault << "\n";
+        panel->object().destroyNow();
+    }
+}
+
+}
+
+int main(int count, char** arguments) {
+    std::vector<std::string> words(arguments + 1, arguments + count);
+    if (words.empty()) {
+        std::cerr << "usage: deed VERB [HERO TARGET [SECOND]], such as: deed Push tovira Bus\n";
+        return EXIT_FAILURE;
+    }
+    auto verb = words[0];
+    words.erase(words.begin());
+    TestScreen world;
+    useResources(world);
+    if (!hasResource("VelmoTheater/Deeds/" + verb + "/Thing", ".xml")) {
+        std::cerr << "There is no file resources/VelmoTheater/Deeds/" << verb << "/Thing.xml\n";
+        return EXIT_FAILURE;
+    }
+    // The card game's table contains the panels of heroes' finishers, and of its own six verbs.
+    bool isCardGames = hasResource("VelmoTheater/VelmoPACTheater/Panel_" + verb, ".xml");
+    Sheet sheet(world);
+    if (words.empty()) drawExtremes(world, sheet, verb, isCardGames);
+    else drawFilm(world, sheet, verb, words, isCardGames);
+    sheet.Save("deed-" + verb);
+    for (auto& error : world.errors()) std::cout << error << "\n";
+    return world.errors().empty() ? EXIT_SUCCESS : EXIT_FAILURE;
+}
