@@ -107,7 +107,8 @@ void drawFilm(TestScreen& world, Sheet& sheet, const std::string& verb, const st
 
 void drawExtremes(TestScreen& world, Sheet& sheet, const std::string& verb, bool isCardGames) {
     const std::vector<std::vector<std::string>> casts{{"tovira", "Bus"}, {"nimbrel", "Comma"}, {"kestro", "RainCloud"},
-        {"dorrant", "Snail"}, {"jorrun", "Lighthouse"}, {"belvane", "Biscuit"}, {"quarrix", "Geese"}, {"lumira", "Duck"}, {"sarnel", "Grizzle"},
+        {"dorrant", "Snail"}, {"jorrun", "Lighthouse"}, {"belvane", "Biscuit"}, {"quarrix", "Geese"}, {"lumira", "Duck"},
+        {"sarnel", "Grizzle"},
         {"hovrin", "KingMordrake"}, {"raskel", "tovira"}, {"fennix", "pim"}, {"cadrel", "Bus", "Bath"}, {"tovira", "Duck", "Letterbox"},
         {"nimbrel", "Grizzle", "Cake"}, {"lumira", "Bell", "Fir"}};
     bool hasSecond = hasResource("VelmoTheater/Deeds/" + verb + "/Second", ".xml");

@@ -114,7 +114,8 @@ std::optional<Rectangle> FaceOfShown(const Object& shown, const Transform& frame
     if (room.size.x <= 0) return {};
     auto at = [&](Vector2 point) { return frame.toLocal(face->transform.toWorld(Vector3(point))).xy(); };
     Vector2 middle = at(room.centre());
-    float factor = (at(room.centre() + Vector2{1, 0}) - middle).length();      // faces stay upright, so that chin and brow keep their meaning
+    // The rectangle isn't turned with the face, so that chin and brow are always below and above it.
+    float factor = (at(room.centre() + Vector2{1, 0}) - middle).length();
     return Rectangle{middle - room.size * (factor / 2), room.size * factor};
 }
 
