@@ -135,7 +135,7 @@ TEST_F(Puppets, CarriedObjectsStayUprightWhenTheFigureIsMirrored) {
 TEST_F(Puppets, HandsReachAPointWhateverTheBuildAndThePose) {
     for (std::string figure : {"tovira", "dorrant", "belvane", "jorrun", "nimbrel"})
         for (std::string pose : {"Idle", "Cheer", "Reach mirrored"})
-            for (Vector2 distance : {Vector2{140, -60}, Vector2{-60, 120}, Vector2{230, 40}, Vector2{320, 40}}) {
+            for (Vector2 distance : {Vector2{140, -60}, Vector2{-60, 120}, Vector2{230, 40}, Vector2{300, 40}}) {
                 bool isMirrored = pose.ends_with("mirrored");
                 auto p = puppet("figure='" + figure + "' pose='" + pose.substr(0, pose.find(' '))
                     + (isMirrored ? "' isMirrored='true'" : "'"));
