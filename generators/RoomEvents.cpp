@@ -1,5 +1,4 @@
 #include "generators/RoomEvents.h"
-#include "game/MissionsEngine/MissionEvents.h"
 #include "generators/Backdrops.h"
 #include "generators/ComicStrip.h"
 #include <algorithm>
@@ -42,23 +41,19 @@ const Kind& kindOf(const std::string& event) {
 using Members = std::vector<std::pair<std::string, std::string>>;
 pugi::xml_node addEvent(pugi::xml_document& file, pugi::xml_node element, const std::string& id, const Members& own) {
     auto& kind = kindOf(id);
-    std::string then = text(element, "then"), otherwise = text(element, "otherwise"), ends = text(element, "ends");
+    std::string then = text(element, "then"), otherwise = text(element, "otherwise");
     bool isByResult = kind.first == 'Q' || kind.first == 'S';
     if (text(element, "spawns", kind.spawns).empty())
         throw std::runtime_error("it needs a 'spawns': on which kinds of spots in the city it can stand, such as Park");
     if (!otherwise.empty() && !isByResult)
         throw std::runtime_error(id + " can't have an 'otherwise'. Only after events Q_ and S_, the result decides what follows");
-    if (!ends.empty()) comics::named<EventEndState>(ends);
     bool comesAgain = otherwise.empty() && (isByResult || then.empty());
     auto event = add(file, "EventData",
         {{"ID", id}, {"Name", text(element, "name")}, {"EventType", text(element, "type")},
             {"EventSpawnLocations", text(element, "spawns", kind.spawns)},
             {"EventMarker", kind.first == 'O' && element.parent().name() != std::string("act") ? id : "Marker"},
             {"MissionEventType", kind.type},
-            {"EventEndState",
-                !ends.empty()                                                 ? ends
-                    : !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove"
-                                                                              : kind.end},
+            {"EventEndState", !comesAgain && kind.end == std::string("RespawnOnFail") ? "Remove" : kind.end},
             {"EventSequenceFinished", kind.first == 'A' && then.empty() ? "true" : ""},
             {"IsQuestChain", kind.first == 'Q' ? "true" : ""}, {isByResult ? "ConnectedEventsBySuccess" : "ConnectedEventIDs", then},
             {"ConnectedEventsByFail", otherwise}});
@@ -342,7 +337,7 @@ void RoomEvents::Describe(
         auto shown = add(placed, "object", {{"name", id}});
         auto element = thing.find_child_by_attribute("state", "id", id.c_str());
         add(shown, "GenericSwitchState",
-            {{"ThreatLevelChange", text(element, "threat")}, {"ContainedObjects", given(room, element)},
+            {{"ContainedObjects", given(room, element)},
                 {"DisableTargeting", text(element, "isNoTarget", text(thing, "isNoTarget", kind.isNoTarget ? "true" : ""))},
                 {"OverrideTargetLocation", placeForName(shown, element)},
                 {"DefaultPosition", element.attribute("to") ? kind.id + "Here" : ""},

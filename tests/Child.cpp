@@ -279,7 +279,7 @@ bool Child::followCityHints() {
     return true;
 }
 
-// Chooses the nearest event, but prefers events that belong to the story, and events that aren't won yet.
+// Chooses the nearest event, but prefers events that belong to the story.
 bool Child::walkToEvent() {
     using namespace Tarnwick;
     auto missions = MissionSystem::MissionController::Get();
@@ -298,8 +298,6 @@ bool Child::walkToEvent() {
                 || !std::ranges::count(std::array{MissionEventType::General, MissionEventType::Themed}, event->MissionEventType));
     };
     auto way = [&](const Place& place) { return place.at - hero->GetPosition(); };
-    auto isWon = [&](const Place& place) { return missions->EventController().IsReplayable(place.event); };
-    if (!std::ranges::all_of(places, isWon)) std::erase_if(places, isWon);
     if (std::ranges::any_of(places, isStoryEvent)) std::erase_if(places, [&](auto& place) { return !isStoryEvent(place); });
     auto next = std::ranges::min_element(places, {}, [&](auto& place) { return way(place).length(); });
     if (next == places.end()) return false;
@@ -337,7 +335,7 @@ bool Child::loseGame() {
     auto match = WordMiniGameManager::Get();
     auto games = MinigamesManager::Get();
     auto game = games ? games->GetMinigame() : nullptr;
-    bool isPlayed = (match && match->IsRunning()) || (game && game->IsRunning() && game->CanBeLost);
+    bool isPlayed = (match && match->IsRunning() && match->CanBeLost) || (game && game->IsRunning() && game->CanBeLost);
     if (isPlayed) run(1);
     return isPlayed;
 }

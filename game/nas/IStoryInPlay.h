@@ -30,7 +30,5 @@ struct IStoryInPlay {
     virtual std::string PersistentObject(const std::string& /*persistentId*/) const { return ""; }
     virtual void RecordPersistentObject(const std::string& /*persistentId*/, const std::string& /*uniqueObjectId*/) {}
 
-    // Number of skill games played in rooms since an event was last won there. It makes the next game easier (ISkillGames::LevelAfter).
-    int SkillGames = 0;
     bool ComicGeneratedForCurrentIssue = false; // true: the comic of this issue (an act of the story) is already saved, or has no panels
 };

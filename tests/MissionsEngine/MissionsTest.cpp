@@ -221,22 +221,6 @@ TEST(Missions, SideStoryEventAppearsOnlyOnce) {
     expectSameAfterKill(story, "after the side story");
 }
 
-TEST(Missions, RepeatableEventStaysOnTheMapWithItsNextGoalAndGivesPointsAgain) {
-    auto favourite = [](const char* id, const char* more) {
-        return event(id, "General", "Street, Alley, Crossroads", std::string("EventEndState='Repeat' ") + more);
-    };
-    PlayedStory story(tale(wholeAct,
-        {{"G_1", favourite("G_1", "SceneName='Chimney' NextVisitID='G_1_2'")}, {"G_1_2", favourite("G_1_2", "SceneName='Chimney'")},
-            {"G_2", favourite("G_2", "")}, {"G_3", favourite("G_3", "")}, {"G_4", event("G_4", "Themed", "Street", "")}}));
-    story.begin(Tale, 0, "lumira");
-    ASSERT_THAT(story.onMap(), ElementsAre("G_1", "G_2", "G_3"));
-    story.play("G_1", Success, 1);
-    EXPECT_THAT(story.onMap(), ElementsAre("G_1_2", "G_2", "G_3"));
-    expectSameAfterKill(story, "with its next goal");
-    story.play("G_1_2", Success, 2);
-    EXPECT_EQ(story.act().StoryPoint, 3);
-}
-
 // Most rooms save their result as soon as the player has won. It must count even if the game is closed before the room's
 // comic has ended.
 TEST(Missions, SavedEventResultCountsEvenIfTheGameIsKilledBeforeTheRoomCloses) {
@@ -303,36 +287,13 @@ TEST(Missions, ActCanBeCompletedWithEveryEventEndState) {
         for (int i = 0; i < 60 && !story.act().IsActCompleted; ++i) {
             auto waiting = story.onMap();
             ASSERT_THAT(waiting, testing::Not(IsEmpty()));
-            ASSERT_LE(waiting.size(), 5u);     // at most three general events, a repeatable one, and an alter ego or story event
+            ASSERT_LE(waiting.size(), 5u);     // at most three general events, and an alter ego or story event
             auto id = waiting[chance() % waiting.size()];
             story.play(id, EventExitResult(i % 3), 1);
             if (i % 10 == 9) expectSameAfterKill(story, "after event " + std::to_string(i));
         }
         EXPECT_TRUE(story.act().IsActCompleted);
     }
-}
-
-TEST(Missions, RemovedEventsReturnWhenOnlyARepeatableEventIsLeft) {
-    auto ends = [](std::string id, std::string state) {
-        return std::pair{id, event(id, "General", "Street, Alley, Crossroads", "EventEndState='" + state + "'")};
-    };
-    PlayedStory story(tale(
-        "<StoryPoints>99</StoryPoints>", {ends("G_1", "Repeat"), ends("G_2", "Remove"), ends("G_3", "Remove"), ends("G_4", "Remove")}));
-    story.begin(Tale, 0, "lumira");
-    while (!std::ranges::count(story.onMap(), "G_1")) story.play(story.onMap().front(), Success, 1);
-    while (story.onMap().size() > 1) story.play(story.onMap().back(), Success, 1);
-    ASSERT_THAT(story.onMap(), ElementsAre("G_1"));
-    story.play("G_1", Success, 1);
-    EXPECT_THAT(story.onMap(), ElementsAre("G_1", "G_2", "G_3", "G_4"));
-    auto missions = story.missions();
-    auto favourite = missions->EventController().InstanceOf("G_1");
-    missions->SetActiveEvent(missions->EventController().InstanceOf("G_2"));
-    missions->SetActiveEvent(favourite);
-    EXPECT_EQ(missions->ActiveEvent()->ID, "G_2") << "an event that was just won must not be offered until the hero has left its place";
-    missions->LeaveEventPlace(favourite);      // the hero leaves the place, and comes back
-    story.play("G_1", Success, 1);
-    for (auto* other : {"G_2", "G_3", "G_4"}) story.play(other, Success, 1);
-    EXPECT_THAT(story.onMap(), SizeIs(3));
 }
 
 TEST(Missions, StoryEventCanFollowAComicOrAnIntroEvent) {
@@ -765,47 +726,20 @@ TEST(Missions, FinishedEventIsReplacedByAnEventThatIsNotOnTheMapYet) {
         }
 }
 
-// New events are those that the player has never played. The deck returns them one after the other. Then it begins again with the first,
-// even if the player still hasn't played any of them.
-TEST(Missions, EventDeckReturnsAllNewEventsBeforeItRepeatsAny) {
+// After all events were chosen, the deck begins again with the first one.
+TEST(Missions, EventDeckChoosesEachEventAtRandomBeforeItRepeatsAny) {
     PlayedStory any;
-    Tarnwick::MissionSystem::EventDeck deck;
-    deck.SetUp({{"G_001", true}, {"G_002", true}, {"G_003", true}, {"G_005", true}}, MissionEventType::General);
-    std::vector<std::string> drawn;
-    for (int i = 0; i < 12; ++i) drawn.push_back(deck.Draw([](auto&) { return true; })->ID.str());
-    EXPECT_EQ(std::set(drawn.begin(), drawn.begin() + 4).size(), 4u);
-    for (std::size_t i = 4; i < drawn.size(); ++i) EXPECT_EQ(drawn[i], drawn[i - 4]);
-}
-
-// Plays each story from its first act to its last. Each event gives only one point, so the stories need many events.
-TEST(Missions, OnlyRepeatableEventsAreRepeatedWithinAnAct) {
-    std::vector<Guid> stories;
-    {
-        PlayedStory any;
-        for (auto& [id, series] : SeriesCollection::Library()->Series)
-            if (!series->IsFreeRoam && series->Availability == Availability::Available) stories.push_back(id);
+    std::map<std::string, int> first;          // how often each event was the first
+    for (int round = 0; round < 200; ++round) {
+        Tarnwick::MissionSystem::EventDeck deck;
+        deck.SetUp({{"G_001", true}, {"G_002", true}, {"G_003", true}, {"G_005", true}}, MissionEventType::General);
+        std::vector<std::string> drawn;
+        for (int i = 0; i < 8; ++i) drawn.push_back(deck.Draw([](auto&) { return true; })->ID.str());
+        ASSERT_EQ(std::set(drawn.begin(), drawn.begin() + 4).size(), 4u);
+        ASSERT_TRUE(std::equal(drawn.begin(), drawn.begin() + 4, drawn.begin() + 4));
+        // A won event doesn't come later than the others, but has its next goal.
+        Tarnwick::MissionSystem::RememberAsWon(*ResourceContainer::GetEvent("G_001"));
+        ++first[drawn.front().substr(0, 5)];
     }
-    ASSERT_GE(stories.size(), 8u);
-    for (auto& id : stories) {
-        PlayedStory story;
-        for (int act = 0; act < 3; ++act) {
-            std::set<std::string> met;
-            SCOPED_TRACE(id.str() + ", act " + std::to_string(act + 1));
-            story.begin(id, act, "lumira");
-            int played = 0;
-            for (; played < 30 && !story.act().IsActCompleted; ++played) {
-                auto waiting = story.onMap();
-                auto next = std::ranges::find_if(waiting, [](auto& event) { return !event.starts_with("G_") && !event.starts_with("T_"); });
-                auto event = next == waiting.end() ? waiting.at(std::size_t(played) % waiting.size()) : *next;
-                // Events with this end state stay on the map, and can be played again.
-                bool isFavourite = ResourceContainer::GetEvent(event)->EventEndState == EventEndState::Repeat;
-                EXPECT_TRUE(met.insert(event).second || isFavourite) << event << " was played before";
-                story.play(event, Success, 1);
-                story.skipComic();
-            }
-            EXPECT_GE(played, 11);
-            EXPECT_TRUE(story.act().IsActCompleted);
-            story.missions()->ClearMission();
-        }
-    }
+    for (auto& [id, times] : first) EXPECT_THAT(times, testing::AllOf(testing::Gt(25), testing::Lt(80))) << id;
 }

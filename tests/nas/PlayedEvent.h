@@ -21,8 +21,6 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
                    IAchievements {
     static inline std::shared_ptr<const EventData> event;
     static inline std::string actor;           // actor who has every role in the story
-    static inline int playedBefore = 0;        // skill games since the last won event, when this event begins
-    TestStage() { SkillGames = playedBefore; }
 
     // ---- what the rules offered and showed to the player
     struct Word { std::string core, word; SynonymType type; bool isAvailable; std::string category; };
@@ -44,7 +42,6 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
 
     // ---- how the player plays
     bool takesSkill = false;                   // false: there are no skill games, so all sentences lead to matching games
-    bool matchesWords = true;                  // false: the player loses all matching games
 
     std::shared_ptr<const EventData> ActiveEvent() const override { return event; }
     void CompleteActiveEvent(EventExitResult result, int storyPoints) override { results.push_back(result); points = storyPoints; }
@@ -173,7 +170,7 @@ public:
             auto before = stage->games.size();
             stage->onReady();
             bool isOfWords = stage->games.size() > before;
-            if (isOfWords) (isGameWon && stage->matchesWords ? stage->onWon : stage->onLost)();
+            if (isOfWords) (isGameWon || !stage->CanBeLost ? stage->onWon : stage->onLost)();
             else rules->CompleteWordGame(isGameWon || stage->skillLevel < 0);                  // a game of level -1 can't be lost
         }
         stage->onFinish();

@@ -175,27 +175,6 @@ TEST_F(SentenceEvents, EachSentenceLeadsToTheStateInTheRoomsFile) {
     EXPECT_GE(right, 24 * 3);
 }
 
-// Players who win skill games, but never a matching game, must reach the goal of every room, even if they choose another right sentence
-// than the pointing hand shows. Otherwise these players would spend turn after turn there, for ten minutes.
-TEST_F(SentenceEvents, SkillGamesAloneLeadToTheGoalOfEachRoom) {
-    forEachVisit([&](auto& room, auto& event) {
-        auto wins = event->WinConditions.at(0).WinConditionRules.at(0).StateID.str();
-        auto fromLast = std::views::reverse(room.sentences);
-        auto right = std::ranges::find_if(
-            fromLast, [&](auto& sentence) { return sentence.state == wins && sentence.earlierState.empty(); });
-        ASSERT_NE(right, fromLast.end());
-        chooseSuitableHero(*right);
-        PlayedEvent played(game, event);
-        played.stage->takesSkill = true;
-        played.stage->matchesWords = false;
-        for (int turn = 0; turn < 2 && !played.isOver(); ++turn) {
-            ASSERT_TRUE(sayTurn(played, room, *right)) << right->verb;
-            played.go();
-        }
-        EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success)) << right->verb;
-    });
-}
-
 // Forms the sentence that the pointing hand shows, word by word.
 bool sayAsShown(PlayedEvent& played) {
     auto isShown = [&](auto& id) { return played.rules->IsGoodHint(id); };
@@ -230,20 +209,6 @@ TEST_F(SentenceEvents, FollowingThePointingHandWinsInTheFewestTurns) {
             EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
         }
     }
-}
-
-// A player who lost a matching game and then follows the pointing hand reaches the goal without winning a matching game.
-TEST_F(SentenceEvents, AfterALostMatchingGameThePointingHandLeadsToTheGoalBySkillGames) {
-    forEachVisit([&](auto&, auto& event) {
-        PlayedEvent played(game, event);
-        played.stage->matchesWords = false;
-        for (int turn = 0; turn < 4 && !played.isOver(); ++turn) {             // some goals need another sentence first
-            played.stage->takesSkill = turn > 0;
-            while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
-            played.go();
-        }
-        EXPECT_THAT(played.stage->results, testing::ElementsAre(EventExitResult::Success));
-    });
 }
 
 // Even a player who loses every game that can be lost reaches the goal by following the pointing hand, with at least two turns to spare.

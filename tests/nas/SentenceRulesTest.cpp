@@ -138,80 +138,40 @@ TEST_F(SentenceRules, AdverbMightilyShakesTheCamera) {
     }
 }
 
-TEST_F(SentenceRules, MatchingGameFollowsAfterASkillGame) {
-    begin();
-    played->stage->takesSkill = true;
-    ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));         // the guard reacts to wooden things, such as the box
-    played->go(false);
-    EXPECT_EQ(played->rules->GetObjectData("GUARD_2")->CurrentState->StateID, "Angry");
-    EXPECT_EQ(played->rules->GetObjectData("GUARD_3")->CurrentState->StateID, "Default");
-    EXPECT_TRUE(played->stage->games.empty());
-    ASSERT_TRUE(played->say("BOX", "Open", ""));
-    played->go();
-    EXPECT_EQ(played->stage->games.size(), 2u)
-        << "the second sentence must have a matching game, so that players aren't stuck at skill games";
-    EXPECT_EQ(played->stateOf("BOX"), "Broken");
-}
-
-// Skill games are offered again after a lost matching game. Otherwise, players who can't read would never win.
-TEST_F(SentenceRules, SkillGameIsOfferedAgainAfterALostMatchingGameAndGetsEasier) {
+// Verbs that lead to a skill game are marked: players who have trouble with matching words look for them.
+TEST_F(SentenceRules, MarkedVerbsLeadToSkillGamesAndAllOthersToMatchingGames) {
     event.TurnCount = 6;
     begin();
     played->stage->takesSkill = true;
-    auto throwAt = [&](const char* guard) {
-        played->rules->InteractWithObject(played->key("BOX"));
-        played->rules->InteractWithAction("Throw", "Throw");
-        played->rules->InteractWithAdverb("Calmly", "Calmly");
-        played->rules->InteractWithTargetObject(guard);
-        played->go(false);
-    };
-    auto loseMatch = [&] {
-        ASSERT_TRUE(played->say("PIPE", "Wash", ""));
-        played->go(false);
-    };
-    throwAt("GUARD_2");
-    loseMatch();
-    EXPECT_EQ(played->stage->skillGames, 1);
-    throwAt("GUARD_3");
-    EXPECT_EQ(played->stage->skillGames, 2);
-    EXPECT_GE(played->stage->skillLevel, 0);
-    loseMatch();
-    played->rules->SetReactionState("Default", "GUARD_3");
-    throwAt("GUARD_3");
-    EXPECT_EQ(played->stage->skillLevel, -1) << "it must be impossible to lose the third skill game";
-    played->rules->QuitEvent();
-    TestStage::playedBefore = played->stage->SkillGames;
-    begin();
-    TestStage::playedBefore = 0;
-    played->stage->takesSkill = true;
-    throwAt("GUARD_2");
-    EXPECT_EQ(played->stage->skillLevel, -1) << "it must be impossible to lose the next one, too, until an event is won";
-}
-
-// Verbs that lead to a skill game are marked, because players who have trouble with matching words look for them.
-TEST_F(SentenceRules, VerbButtonShowsWhetherASkillGameFollows) {
-    event.TurnCount = 6;
-    begin();
-    played->stage->takesSkill = true;
-    auto tells = [&](const char* thing, const char* verb) {
+    int skillGames = 0, matches = 0;
+    for (auto [thing, verb, target, takesSkill] :
+        {std::tuple{"BOX", "Throw", "GUARD", true}, {"PIPE", "Wash", "", false}, {"BOX", "Open", "", true}}) {
+        SCOPED_TRACE(verb);
         played->rules->InteractWithObject(played->key(thing));
-        bool isTold = !std::ranges::find(played->stage->words, verb, &TestStage::Word::core)->category.empty();
+        EXPECT_NE(std::ranges::find(played->stage->words, verb, &TestStage::Word::core)->category.empty(), takesSkill);
         played->rules->RemoveLastSentence();
         played->rules->ResetOptions();
-        return isTold;
-    };
-    EXPECT_TRUE(tells("BOX", "Open"));
-    EXPECT_FALSE(tells("PIPE", "Wash"));
+        ASSERT_TRUE(played->say(thing, verb, target));
+        played->go();
+        EXPECT_EQ(played->stage->skillGames, skillGames += takesSkill);
+        EXPECT_EQ(played->stage->games.size(), std::size_t(matches += takesSkill ? 0 : 2));
+    }
+}
+
+TEST_F(SentenceRules, AfterTwoLostGamesNoFurtherOneCanBeLost) {
+    event.TurnCount = 6;
+    begin();
+    played->stage->takesSkill = true;
+    for (int lost = 0; lost < 3; ++lost) {
+        ASSERT_TRUE(played->say("PIPE", "Wash", ""));
+        played->go(false);
+        EXPECT_EQ(played->stage->CanBeLost, lost < 2);
+        EXPECT_EQ(played->stateOf("PIPE"), lost < 2 ? "Default" : "Wet");
+    }
+    played->rules->SetReactionState("Default", played->key("GUARD"));          // the wet pipe has made the guard angry
     ASSERT_TRUE(played->say("BOX", "Throw", "GUARD"));
-    played->go();
-    EXPECT_FALSE(tells("BOX", "Open")) << "after a skill game, matching games must follow";
-    ASSERT_TRUE(played->say("PIPE", "Wash", ""));
     played->go(false);
-    EXPECT_TRUE(tells("BOX", "Open"));
-    EXPECT_TRUE(tells("PIPE", "Wash")) << "after a lost matching game, each verb must lead to a skill game";
-    ASSERT_TRUE(played->say("PIPE", "Wash", ""));
-    played->go();
-    EXPECT_FALSE(tells("BOX", "Open")) << "after a won game, matching games must follow again";
+    EXPECT_EQ(played->stage->skillLevel, -1);
 }
 
 TEST_F(SentenceRules, SentenceThatChangesNothingHasNoSkillGame) {

@@ -95,10 +95,10 @@ TEST_P(AnyEvent, EndsAfterRandomTouches) {
 INSTANTIATE_TEST_SUITE_P(
     , AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
 
-// Children who form right sentences, but play the matching game in different ways. After a lost matching game, the next right sentence
-// leads to a skill game, which these children win.
+// Children who form right sentences, but play the matching game in different ways. The third game can't be lost: if the child does nothing,
+// the pointing hand shows the answers until the child follows it.
 struct EventWithMatchingGame : WholeEvents, testing::WithParamInterface<const char*> {};
-TEST_P(EventWithMatchingGame, IsWonAfterOneMatchingGameHoweverItEnds) {
+TEST_P(EventWithMatchingGame, IsWonHoweverTheFirstTwoGamesEnd) {
     Child child(game, game);
     child.choosesWell = true;
     std::vector<std::string> words{"ShoeThief"};
@@ -119,32 +119,15 @@ TEST_P(EventWithMatchingGame, IsWonAfterOneMatchingGameHoweverItEnds) {
     for (int i = 0; i < 3000 && !(ends && currentMode() == "FrontEnd"); ++i) {
         auto match = WordMiniGameManager::Get();
         if (!match || !match->IsRunning()) child.act();
-        else if (behaviour == "Wrong") matchWrongly();
-        else if (behaviour == "Nothing" || !child.followHand()) game.run(1);
+        else if (behaviour == "Wrong" && match->CanBeLost) matchWrongly();
+        else if ((behaviour == "Nothing" && match->CanBeLost) || !child.followHand()) game.run(1);
     }
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(wins, 1);
-    EXPECT_EQ(games, 1);
+    EXPECT_EQ(games, behaviour == "AsShown" ? 1 : 3);
 }
 INSTANTIATE_TEST_SUITE_P(
     , EventWithMatchingGame, testing::Values("Nothing", "Wrong", "AsShown"), [](auto& child) { return std::string(child.param); });
-
-// After the first lost matching game, sentences lead to skill games, and the pointing hand shows which sentence to choose.
-TEST_F(WholeEvents, AreWonWithoutMatchingWordsByAPlayerWhoTrustsThePointingHand) {
-    Child child(game, game);
-    child.followsHand = true;
-    std::vector<std::string> words{"CleanEnough"};
-    GameContextManager::Get()->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
-    GameContextManager::Get()->ChangeContext(GameContextId::NASVersion01);
-    Counter matches(NASController::OnStartWordGame);
-    for (int i = 0; i < 2000 && !(ends && currentMode() == "FrontEnd"); ++i) {
-        auto match = WordMiniGameManager::Get();
-        if (match && match->IsRunning()) game.run(1);
-        else child.act();
-    }
-    EXPECT_EQ(wins, 1);
-    EXPECT_EQ(matches, 1);
-}
 
 // Lumira lacks the skill for "Pour the soup". This verb is offered first, but the pointing hand must show another one.
 TEST_F(WholeEvents, PointingHandShowsNoLockedWord) {

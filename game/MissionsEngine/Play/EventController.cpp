@@ -36,14 +36,14 @@ void RemoveOne(List<Text>& ids, const Text& id) {
 
 // What happens to an event that is over. Closed: the marker stays visible, but can't be used. Respawned: the event appears again, if
 // possible at another place. Replaced: another event appears.
-enum class Fate { Stays, Closed, Removed, Respawned, Replaced };
+enum class Fate { Closed, Removed, Respawned, Replaced };
 Fate fateOf(const NAS::EventData& event, EventExitResult result) {
     bool isWon = result == EventExitResult::Success;
     // In tutorials, the next event follows even if the player has lost this one.
     if (event.MissionEventType == Onboarding) return Fate::Removed;
     switch (event.EventEndState) {
-        // Repeat and Close keep an event on the map. AlterEgo and StoryBeat events are removed instead.
-        case EventEndState::Repeat: return isUnique(event.MissionEventType) ? Fate::Removed : Fate::Stays;
+        // Repeat and Close keep the event's marker on the map. AlterEgo and StoryBeat events are removed instead.
+        case EventEndState::Repeat:
         case EventEndState::Close: return isUnique(event.MissionEventType) ? Fate::Removed : Fate::Closed;
         case EventEndState::Remove: return Fate::Removed;
         case EventEndState::Respawn: return Fate::Respawned;
@@ -96,6 +96,7 @@ bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
         return false;
     }
     mActiveEventPool[id] = {event, where};
+    DeckOf(event->MissionEventType).Remember(*event);
     if (isNewEvent && !mIsTutorial && event->MissionEventType != Onboarding) SavedEvents(event->MissionEventType).push_back(event->ID);
     return true;
 }
@@ -104,7 +105,7 @@ bool EventController::SpawnEventByID(const std::string& eventId, bool isNewEvent
 
 // Chooses an event, if possible one that isn't on the map. General events are only chosen if there is a free place for them.
 EventRecord EventController::DrawEvent(MissionEventType type) {
-    auto& deck = type == Themed ? mThemedEvents : mGeneralEvents;
+    auto& deck = DeckOf(type);
     auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
     auto onMap = EventsOnMap();
     auto isNew = [&](const NAS::EventData& event) {
@@ -140,8 +141,7 @@ bool EventController::SpawnSavedEvents(MissionEventType type) {
         if (isOnMap) onMap.erase(marker);
         if (isOnMap || SpawnEventByID(id, false)) SavedEvents(type).push_back(id);
     }
-    for (auto& [id, each] : mActiveEventPool) if (!IsReplayable(id) && std::ranges::count(SavedEvents(type), each.event->ID)) return true;
-    return false;
+    return std::ranges::any_of(EventsOnMap(), [&](auto& each) { return std::ranges::count(SavedEvents(type), each->ID) > 0; });
 }
 
 void EventController::RemoveEvents(const std::function<bool(const std::string&, const NAS::EventData&)>& shouldRemove) {
@@ -153,13 +153,8 @@ void EventController::RemoveEvents(const std::function<bool(const std::string&, 
     }
 }
 
-void EventController::RemovePlayedEvents() {
+void EventController::RemoveClosedEvents() {
     for (auto& id : std::exchange(mClosedEvents, {})) EventMarkerManager::Get()->RemoveMarker(id);
-    RemoveEvents([this](auto& id, auto& event) {
-        bool isRemoved = id != mActiveEventID && mReplayableEvents.erase(id) > 0;
-        if (isRemoved) RemoveOne(SavedEvents(event.MissionEventType), event.ID);
-        return isRemoved;
-    });
 }
 
 void EventController::RemoveGeneralEvents() { RemoveEvents([](auto&, auto& event) { return !isUnique(event.MissionEventType); }); }
@@ -174,7 +169,6 @@ void EventController::ClearUnfinishedAlterEgoEvent() {
 void EventController::ClearAllEvents() {
     mActiveEventPool.clear();
     mClosedEvents.clear();
-    mReplayableEvents.clear();
     mActiveEventID.clear();
     mIsInEvent = false;
     if (auto markers = EventMarkerManager::Get()) markers->ClearMarkers();
@@ -250,16 +244,6 @@ std::vector<EventRecord> EventController::FollowUps(const NAS::EventData& event,
     return isStory && !byResult.empty() ? byResult : recordsOf(event.ConnectedEventIDs);
 }
 
-// Call this only for won events: the achievements are for players who have helped.
-static void reportAchievements(const NAS::EventData& event) {
-    using namespace AchievementIDS;
-    static const Map<EventClass, std::string> byClass{{EventClass::Rescue, COMPLETED_NAS_RESCUE_1},
-        {EventClass::Scientific, COMPLETED_SCIENCE_EVENT_1}, {EventClass::Investigation, COMPLETED_INVESTIGATION_EVENT_1},
-        {EventClass::Confrontation, COMPLETED_COMBAT_EVENT_1}};
-    ReportProgress(COMPLETED_50_EVENTS);
-    if (auto* achievement = byClass.find(event.EventType)) ReportProgress(*achievement);
-}
-
 bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     auto id = mActiveEventID;
     auto event = ActiveEvent();
@@ -270,12 +254,11 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
         return true;
     }
     ++EventsPlayed;
-    ReportCompletion(*event);
-    if (exitResult == EventExitResult::Success && !mIsTutorial) reportAchievements(*event);
+    ReportCompletion(*event, exitResult == EventExitResult::Success);
     ReportTutorialEvent(*event, "_Complete");
     if (exitResult == EventExitResult::Success && !mIsTutorial && (event->MissionEventType == General || event->MissionEventType == Themed))
         RememberAsWon(*event);
-    (event->MissionEventType == Themed ? mThemedEvents : mGeneralEvents).RememberAsPlayed(event);
+    DeckOf(event->MissionEventType).Remember(*event);
     bool isFollowed = SetUpEventEndState(id, event, exitResult);
     bool isQuest = event->IsQuestChain && event->MissionEventType != StoryBeat;
     if (isQuest && !isFollowed && exitResult == EventExitResult::Success) mFinishedSequences.insert(event->ID);
@@ -287,16 +270,8 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     auto markers = EventMarkerManager::Get();
     auto type = event->MissionEventType;
     auto fate = fateOf(*event, exitResult);
-    if (fate != Fate::Stays) {
-        mActiveEventPool.erase(id);
-        if (!mIsTutorial) RemoveOne(SavedEvents(type), event->ID);
-    } else if (exitResult == EventExitResult::Success && !mIsTutorial) {       // the room can be played again, with its next goal
-        auto next = (type == Themed ? mThemedEvents : mGeneralEvents).NextVisit(event);
-        mActiveEventPool[id].event = next;
-        std::ranges::replace(SavedEvents(type), event->ID, next->ID);
-        mReplayableEvents.insert(id);
-        markers->MarkAsPlayed(id);
-    }
+    mActiveEventPool.erase(id);
+    if (!mIsTutorial) RemoveOne(SavedEvents(type), event->ID);
     auto next = FollowUps(*event, exitResult);
     auto isFollowed = !next.empty();
     // During a quest, the only general event on the map is the quest's next one, whose id is in QuestEvent. After an event with
@@ -316,8 +291,9 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     if (fate == Fate::Closed) {
         markers->CloseMarker(id);
         mClosedEvents.push_back(id);
+    } else {
+        markers->RemoveMarker(id);
     }
-    if (fate != Fate::Closed && fate != Fate::Stays) markers->RemoveMarker(id);
     // Now that the old event is gone, its place may be free. So events that have found no free place are tried again. A null entry in
     // `next` means that no event could be chosen while the place was taken, so one is chosen now.
     for (auto& each : next) SpawnEvent(each ? each : DrawEvent(type), true);
@@ -331,13 +307,21 @@ void EventController::ReportTutorialEvent(const NAS::EventData& event, const cha
     if (number <= 2) ReportEvent("Tutorial_Event_0" + std::to_string(number) + suffix);
 }
 
-void EventController::ReportCompletion(const NAS::EventData& event) const {
+void EventController::ReportCompletion(const NAS::EventData& event, bool isWon) const {
     ReportEvent("Event_completed");
     ReportEvent("Event_time", {{"Second", std::to_string(mSecondsInEvent)}});
     if (mIsTutorial) return;
     auto& act = MissionProgressTracker::Act();
     ++act.TotalEventsPlayed;
     if (event.MissionEventType == General) ++act.GeneralEventsPlayed;
+
+    if (!isWon) return;                        // the achievements are for players who have helped
+    using namespace AchievementIDS;
+    static const Map<EventClass, std::string> byClass{{EventClass::Rescue, COMPLETED_NAS_RESCUE_1},
+        {EventClass::Scientific, COMPLETED_SCIENCE_EVENT_1}, {EventClass::Investigation, COMPLETED_INVESTIGATION_EVENT_1},
+        {EventClass::Confrontation, COMPLETED_COMBAT_EVENT_1}};
+    ReportProgress(COMPLETED_50_EVENTS);
+    if (auto* achievement = byClass.find(event.EventType)) ReportProgress(*achievement);
 }
 
 void EventController::LeaveEvent() {

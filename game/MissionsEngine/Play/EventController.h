@@ -33,8 +33,7 @@ public:
     // types, otherwise the saved events of all other types. Returns false if no such event waits to be played.
     bool SpawnSavedEvents(MissionEventType type);
 
-    // Removes closed events, and repeatable ones that were won. A repeatable event where the hero stands stays on the map.
-    void RemovePlayedEvents();
+    void RemoveClosedEvents();                 // removes the markers that stayed on the map after their events
     // Removes all events except AlterEgo and StoryBeat from the map, but keeps them in the save data.
     void RemoveGeneralEvents();
     void ClearUnfinishedAlterEgoEvent();       // removes the alter ego's event from the map and from the save data
@@ -50,8 +49,6 @@ public:
     std::string InstanceOf(std::string_view eventId) const;
     std::vector<EventRecord> EventsOnMap() const;
     bool HasEvent(MissionEventType type) const;
-    // True if the event was won, but can be played again.
-    bool IsReplayable(const std::string& id) const { return mReplayableEvents.contains(id); }
     // Returns true if the event is marked as the last one of its sequence, or if winning it has ended a quest.
     bool IsSequenceFinished(const NAS::EventData& event) const {
         return event.EventSequenceFinished || mFinishedSequences.contains(event.ID);
@@ -81,10 +78,11 @@ private:
     void Step(float seconds) override { mSecondsInEvent += seconds; }
     static List<Text>& SavedEvents(MissionEventType type);
     EventRecord DrawEvent(MissionEventType type);
+    EventDeck& DeckOf(MissionEventType type) { return type == MissionEventType::Themed ? mThemedEvents : mGeneralEvents; }
     static std::vector<EventRecord> FollowUps(const NAS::EventData& event, EventExitResult exitResult);
     bool SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult);
     void RemoveEvents(const std::function<bool(const std::string& id, const NAS::EventData&)>& shouldRemove);
-    void ReportCompletion(const NAS::EventData& event) const;
+    void ReportCompletion(const NAS::EventData& event, bool isWon) const;
     void ReportTutorialEvent(const NAS::EventData&, const char* suffix) const; // reports only the first two OnBoardingEvents of an issue
     void LoadNasEnvironment(EventLocation where);
 
@@ -92,7 +90,6 @@ private:
     EventDeck mGeneralEvents, mThemedEvents;
     Map<std::string, Instance> mActiveEventPool;               // events on the map; the keys are their instance ids
     std::vector<std::string> mClosedEvents;
-    std::set<std::string> mReplayableEvents;
     std::string mActiveEventID;
     int mSpawnedEventCount = 0;
     std::set<std::string> mFinishedSequences;  // ids of won events with which a quest has ended

@@ -4,7 +4,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/ListExtensions.h"
-#include <optional>
+#include <algorithm>
 
 namespace Tarnwick::MissionSystem {
 
@@ -16,57 +16,20 @@ EventRecord FindEvent(const std::string& id) {
     return hasRoom ? event : nullptr;
 }
 
-namespace {
-
-const List<Text>& wonEvents() {
-    static const List<Text> none = EMPTY;
+// Players can meet a room several times, each time with another goal (EventData::NextVisitID). Returns the event with the goal that follows
+// the one that was reached last, in this story or in another one. If none was reached yet, returns `first`.
+static EventRecord nextVisit(const EventRecord& first) {
+    std::vector<EventRecord> visits;
+    for (auto event = first; event && !std::ranges::count(visits, event);) {   // the last event may lead back to the first one
+        visits.push_back(event);
+        event = event->NextVisitID.empty() ? nullptr : FindEvent(event->NextVisitID.str());
+    }
     auto saves = UserSaveDataManager::Get();
-    return saves ? saves->ActiveProfile().EventsPlayedPerIssue : none;
-}
-
-std::ptrdiff_t indexIn(const auto& event, const auto& all) {   // position of the event in the list; -1: not in the list
-    auto found = std::ranges::find(all, event);
-    return found == all.end() ? -1 : found - all.begin();
-}
-
-// All events that can be played in one room, in the order in which players meet them. Each has a different goal.
-class Visits {
-public:
-    explicit Visits(const EventRecord& first) {
-        auto event = first;
-        while (event && !std::ranges::count(mAll, event)) {    // the last event may lead back to the first one
-            mAll.push_back(event);
-            event = event->NextVisitID.empty() ? nullptr : FindEvent(event->NextVisitID.str());
-        }
-        std::ptrdiff_t lastWin = -1;
-        for (std::size_t i = 0; i < mAll.size(); ++i) {
-            auto win = indexIn(mAll[i]->ID, wonEvents());
-            if (win <= lastWin) continue;
-            lastWin = win;
-            mNextIndex = (i + 1) % mAll.size();
-        }
-    }
-    bool Has(const EventRecord& event) const { return std::ranges::any_of(mAll, [&](auto& each) { return each->ID == event->ID; }); }
-    const EventRecord& Next() const { return mAll[mNextIndex]; }               // the event after the one that was won last
-    // Returns the position of the last of these events in a list; -1: the list contains none of them.
-    std::ptrdiff_t LastIn(const auto& events) const {
-        std::ptrdiff_t last = -1;
-        for (auto& each : mAll) last = std::max(last, indexIn(each, events));
-        return last;
-    }
-
-private:
-    std::vector<EventRecord> mAll;
-    std::size_t mNextIndex = 0;
-};
-
-// One of the events with the smallest DrawPriority is chosen. Rooms that were neither played nor chosen since the player entered the act
-// come first, then those for which this was longest ago.
-struct DrawPriority {
-    std::ptrdiff_t played, drawn;
-    auto operator<=>(const DrawPriority&) const = default;
-};
-
+    List<Text> won = saves ? saves->ActiveProfile().EventsPlayedPerIssue : EMPTY;
+    auto last = std::ranges::find_first_of(won.rbegin(), won.rend(), visits.begin(), visits.end(), {}, {}, &NAS::EventData::ID);
+    if (last == won.rend()) return first;
+    auto reached = std::ranges::find(visits, *last, &NAS::EventData::ID) - visits.begin();
+    return visits[std::size_t(reached + 1) % visits.size()];
 }
 
 void RememberAsWon(const NAS::EventData& event) {
@@ -86,33 +49,22 @@ void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType t
     }
 }
 
-EventRecord EventDeck::NextVisit(const EventRecord& event) const {
-    for (auto& first : mEvents) if (Visits visits(first); visits.Has(event)) return visits.Next();
-    return event;
-}
-
-void EventDeck::RememberAsPlayed(const EventRecord& event) {
-    std::erase(mPlayed, event);
-    mPlayed.push_back(event);
+void EventDeck::Remember(const NAS::EventData& event) {
+    auto known = std::ranges::find(mEvents, event.Room(), &NAS::EventData::Room);
+    if (known == mEvents.end()) return;
+    std::erase(mHistory, *known);
+    mHistory.push_back(*known);
 }
 
 EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& isSuitable) {
     std::vector<EventRecord> candidates;
-    std::optional<DrawPriority> best;
-    for (auto& event : mEvents) {
-        if (!isSuitable(*event)) continue;
-        Visits visits(event);
-        DrawPriority priority{visits.LastIn(mPlayed), indexIn(event, mHistory)};
-        if (best && priority > *best) continue;
-        if (!best || priority < *best) candidates.clear();
-        best = priority;
-        candidates.push_back(event);
-    }
+    for (auto& event : mEvents) if (isSuitable(*event) && !std::ranges::count(mHistory, event)) candidates.push_back(event);
+    auto oldest = std::ranges::find_if(mHistory, [&](auto& event) { return isSuitable(*event); });
+    if (candidates.empty() && oldest != mHistory.end()) candidates.push_back(*oldest);
     auto drawn = RandomItem(candidates);
     if (!drawn) return nullptr;
-    std::erase(mHistory, drawn);
-    mHistory.push_back(drawn);
-    return Visits(drawn).Next();
+    Remember(*drawn);
+    return nextVisit(drawn);
 }
 
 }

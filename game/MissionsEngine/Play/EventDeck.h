@@ -1,9 +1,7 @@
-// A collection of events, from which the next one is chosen at random. Events that weren't chosen since the player entered the act are
-// preferred. After a win, a room that has several goals offers the next one
-// (EventData::NextVisitID).
+// A collection of events, from which the next one is chosen at random. Each event is chosen once before any of them comes again. After a
+// win, a room that has several goals offers the next one (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
-#include <deque>
 #include <functional>
 
 namespace Tarnwick::MissionSystem {
@@ -17,16 +15,15 @@ class EventDeck {
 public:
     // Fills the collection with the events that are set to true in `eventIds`, except missing events and events of another type.
     void SetUp(const Map<std::string, bool>& eventIds, MissionEventType type);
-    void Clear() { mEvents.clear(), mHistory.clear(), mPlayed.clear(); }
+    void Clear() { mEvents.clear(), mHistory.clear(); }
 
-    void RememberAsPlayed(const EventRecord&);                 // call it after each event, whether it was won or lost
+    // Notes that this event, or another one in the same room, is on the map or was just played. Draw() then prefers other events.
+    void Remember(const NAS::EventData&);
     EventRecord Draw(const std::function<bool(const NAS::EventData&)>& isSuitable);    // returns null if no event is suitable
-    // Returns the event with the room's next goal; if the room has only one goal, returns the same event.
-    EventRecord NextVisit(const EventRecord&) const;
 
 private:
     std::vector<EventRecord> mEvents;
-    std::deque<EventRecord> mHistory, mPlayed; // mHistory: events that Draw() has chosen; mPlayed: finished events; oldest first
+    std::vector<EventRecord> mHistory;         // events that were chosen or played, oldest first
 };
 
 }

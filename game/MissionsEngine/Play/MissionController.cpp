@@ -294,7 +294,7 @@ void MissionController::OfferGeneralEvents() {
         if (isDue && mEventController->SpawnEventByID(event, true)) act.SubStoryEventsSpawned.push_back(event);
     }
     if (hasEvents) return;
-    mEventController->RemovePlayedEvents();
+    mEventController->RemoveClosedEvents();
     mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
 }
@@ -302,7 +302,7 @@ void MissionController::OfferGeneralEvents() {
 // ---- playing an event
 
 void MissionController::SetActiveEvent(const std::string& eventId) {
-    if (mIsPlayingEvent || eventId == mJustPlayedEvent || !mEventController->GetEventData(eventId)) return;
+    if (mIsPlayingEvent || !mEventController->GetEventData(eventId)) return;
     std::erase(mNearbyEvents, eventId);
     mNearbyEvents.push_back(eventId);
     mEventController->SetActiveEvent(eventId);
@@ -312,7 +312,6 @@ void MissionController::SetActiveEvent(const std::string& eventId) {
 // Places of events can overlap: the hero may reach the place of another event before leaving this one.
 void MissionController::LeaveEventPlace(const std::string& eventId) {
     if (mIsPlayingEvent) return;
-    if (eventId == mJustPlayedEvent) mJustPlayedEvent.clear();
     std::erase_if(mNearbyEvents, [&](auto& id) { return id == eventId || !mEventController->GetEventData(id); });
     if (mEventController->ActiveEventID() != eventId) return;
     if (!mNearbyEvents.empty()) return SetActiveEvent(std::string(mNearbyEvents.back()));
@@ -400,7 +399,6 @@ void MissionController::EndEvent(int storyPoints) {
     auto event = ActiveEvent();
     mIsPlayingEvent = false;
     bool isFollowed = mEventController->CompleteActiveEvent(mLastExitResult);
-    mJustPlayedEvent = mEventController->IsReplayable(mEventController->ActiveEventID()) ? mEventController->ActiveEventID() : "";
     if (mLastExitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
     AdvanceStory(*event, isFollowed, storyPoints);
     SetUpEvents();

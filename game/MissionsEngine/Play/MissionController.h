@@ -76,7 +76,6 @@ public:
     EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
     const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
     std::string TimeRemaining() const override;
-    bool WasActiveEventPlayed() const override { return mEventController->IsReplayable(mEventController->ActiveEventID()); }
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
     void SaveActiveEventResult(EventExitResult exitResult, int storyPoints) override;
@@ -133,8 +132,6 @@ private:
     Ref<MissionProgressTracker> mMissionProgressTracker;
     Ref<MissionSystem::EventController> mEventController;
     std::vector<std::string> mNearbyEvents;    // ids of the events near the hero; the last one is active
-    // Id of a replayable event that has just ended; it isn't offered again until the hero leaves its place.
-    std::string mJustPlayedEvent;
     Ref<IssueProgressDisplay> mProgressDisplay;
 
     std::shared_ptr<const Series> mActiveSeries;

@@ -86,7 +86,7 @@ void WordMiniGameManager::Step(float seconds) {
         if (auto audio = GameAudio()) audio->StopWordGameLayer();
     }
     if (mState != State::Running) return;
-    mTime += seconds;
+    if (CanBeLost) mTime += seconds;
     mUI->SetTime(1 - mTime / TimeLimit_);
     if (mTime >= TimeLimit_) End(false);
 }

@@ -90,11 +90,6 @@ struct IHitPoints {                        // implemented by NASHPBar
     virtual void UpdateHP(int currentHP) = 0;
 };
 
-struct IThreatLevel {                      // implemented by NASThreatLevelUI
-    virtual ~IThreatLevel() = default;
-    virtual void SetThreatLevel(int level) = 0;
-};
-
 // ---- interfaces to tips and objectives
 
 struct ITips {                             // implemented by NASTipManager
@@ -140,6 +135,7 @@ struct IPanelBuilder {                     // implemented by NASPanelBuilder
 
 struct IWordGame {                         // implemented by WordMiniGameManager
     virtual ~IWordGame() = default;
+    bool CanBeLost = true;                     // for the next game; false: the player has as much time as needed
     // coreWords[i] is the core word of synonyms[i]. At the end of the game, one of the callbacks is called.
     virtual void Initialise(
         const List<std::string>& synonyms, const List<std::string>& coreWords, engine::Action onSuccess, engine::Action onFail) = 0;
@@ -152,10 +148,6 @@ struct ISkillGames {                       // implemented by MinigamesManager
     // calls NASController::CompleteWordGame at its end, unless `isSimulated` is set.
     virtual void ConfigMinigames(const std::string& category, int difficulty, bool isSimulated) = 0;
     virtual bool IsMinigameReady() const = 0;                  // true if the last call of ConfigMinigames has started a game
-    // Returns the difficulty of the next game; `level` is its usual difficulty. After one game, the next is one level easier, if possible.
-    // After two or more, the result is -1: the next game can't be lost. In rooms, `games` counts all skill games since the last won event;
-    // in the street, only the lost ones of the current event.
-    static int LevelAfter(int games, int level) { return games < 2 ? std::max(0, level - games) : -1; }
 };
 
 struct IEventTheater {                     // implemented by EventTheater, which uses the comic theater

@@ -138,15 +138,14 @@ private:
     void OnReadyToClose();
     bool StartWordGame(const Sentence&);
     bool StartSkillGame(const Sentence&);
+    // After two lost games in an event, no further one can be lost, so that all players can finish the story.
+    bool CanLoseGame() const { return mLostGames < 2; }
     const StateAction* SkillGameActionFor(const Sentence&) const; // the sentence's verb if it leads to a skill game, otherwise null
     void SetUpReaction(bool isSuccess);
     void React(const Sentence&, bool isSuccess);
     void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
     // Returns the answer of the sentence's object or target; empty if there is none.
     List<ActionPanelDialogue> AnswerTo(const Sentence&, bool isSuccess);
-    // Adds the threat (ThreatLevelChange) of all states that the sentence has caused. At 3, an event with a fail condition is lost, unless
-    // it is already won.
-    void UpdateThreatLevel();
     void AddStatePanels();
     void UpdateActionPanelProgress(bool isSuccess);
     void SuccessCheck();
@@ -173,14 +172,11 @@ private:
     // ---- data of the current event
     bool mFirstObjectSelection = true;     // true until a target (not an object) is chosen for the first time
     int mCurrentTurnCount = 0;             // number of turns left
-    int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0, mThreatLevel = 0;
+    int mCurrentMeanwhileLevel = 0, mStoryPointReward = 0;
     EventExitResult mIsEventSuccess{};
     bool mIsResultSaved = false, mHasLeft = false, mPlaysComic = false;
     bool mLastWordGameWasWin = false;
-    // Decides which verbs lead to a skill game instead of a matching game. At first, these are the verbs with UseCategoryLevel. After the
-    // first skill game, no verb leads to one. After a lost matching game, all verbs lead to skill games until the player wins a game. So
-    // players who are weak at one kind of game can still finish the story.
-    enum class SkillGameFor { MarkedVerbs, NoVerb, EveryVerb } mSkillGameFor{};
+    int mLostGames = 0;                    // number of lost matching games and skill games
     std::string mEnvironmentPanelDialogue; // text for EnvironmentTrigger's panel; empty: there is no such panel
     CharacterBlendShape mEnvironmentReactionBlendShape{};
     DESCRIBED(NASController);

@@ -2,7 +2,6 @@
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASAchievementInterpreter.h"
 #include "game/nas/controller/NASController.h"
@@ -35,12 +34,8 @@ bool NASController::StartWordGame(const Sentence& sentence) {
         words.push_back(sentence.adverbSynonym);
         core.push_back(sentence.adverb);
     }
-    auto resultCallback = [this](bool isSuccess) {
-        return engine::Action(this, [=, this] {
-            if (!isSuccess) mSkillGameFor = SkillGameFor::EveryVerb;
-            CompleteWordGame(isSuccess);
-        });
-    };
+    if (auto game = manager<IWordGame>()) game->CanBeLost = CanLoseGame();
+    auto resultCallback = [this](bool isSuccess) { return engine::Action(this, [=, this] { CompleteWordGame(isSuccess); }); };
     if (!tell(&IWordGame::Initialise, words, core, resultCallback(true), resultCallback(false))) return false;
     OnStartWordGame();
     return true;
@@ -50,9 +45,7 @@ bool NASController::StartWordGame(const Sentence& sentence) {
 // nothing because they lost.
 const StateAction* NASController::SkillGameActionFor(const Sentence& sentence) const {
     auto* action = mRoom.StateActionFor(sentence);
-    bool takesSkill = action
-        && (action->UseCategoryLevel ? mSkillGameFor != SkillGameFor::NoVerb : mSkillGameFor == SkillGameFor::EveryVerb);
-    return takesSkill ? action : nullptr;
+    return action && action->UseCategoryLevel ? action : nullptr;
 }
 
 // The adverb decides which skill game starts: "quickly" has a different one from "kindly".
@@ -63,17 +56,13 @@ bool NASController::StartSkillGame(const Sentence& sentence) {
     games->TargetCharacter.clear();
     for (auto& key : {sentence.object, sentence.target})
         if (auto* someone = mRoom.Find(key); someone && someone->data.IsCharacter) games->TargetCharacter = someone->uniqueId;
-    auto story = manager<IStoryInPlay>();
-    int level = ISkillGames::LevelAfter(story ? story->SkillGames : 0, int(action->MinigameLevel));
-    bool isPlayed = tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), level, false) && games->IsMinigameReady();
-    if (isPlayed && mSkillGameFor == SkillGameFor::MarkedVerbs) mSkillGameFor = SkillGameFor::NoVerb;
-    if (story) story->SkillGames += isPlayed;
-    return isPlayed;
+    int level = CanLoseGame() ? int(action->MinigameLevel) : -1;
+    return tell(&ISkillGames::ConfigMinigames, sentence.AdverbCategory(), level, false) && games->IsMinigameReady();
 }
 
 void NASController::CompleteWordGame(bool isSuccess) {
     if (!std::exchange(mIsInWordGame, false)) return;
-    if (isSuccess && mSkillGameFor == SkillGameFor::EveryVerb) mSkillGameFor = SkillGameFor::NoVerb;
+    mLostGames += !isSuccess;
     if (AchievementInterpreter_ && mSentences[std::size_t(mCurrentPanelProgress)].usesHeroAction) AchievementInterpreter_->UseHeroAction();
     SetUpReaction(isSuccess);
     if (mPlaysComic && tell(&IEventTheater::Resume)) return;
@@ -103,7 +92,6 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     if (targetRule) SetReactionState(isSuccess ? targetRule->NewState : targetRule->NewStateFail, sentence.target);
     auto opponent = GetRoomObject(mRoom.Find(sentence.target) ? sentence.target : sentence.object);
     bool isHit = isSuccess && sentence.action->IsCombatAction && opponent && opponent->RemoveHP();
-    UpdateThreatLevel();
     CreateReactionPanel(sentence, isSuccess, isHit);
     if (auto audio = GameAudio(); audio && isSuccess && hasRule) audio->PlayPanelSting(PanelStingType::Action);
     if (auto audio = GameAudio(); audio && isHit) audio->PlayAudioData("Punch");
@@ -123,21 +111,6 @@ void NASController::EnvironmentTrigger(const std::string& dialogue, CharacterBle
 
 void NASController::CheckReaction(const std::string& state, const std::string& genericObjectId) {
     tell(&IObjectives::CheckSecondObjectiveMet, genericObjectId, state);
-}
-
-void NASController::UpdateThreatLevel() {
-    int before = mThreatLevel;
-    for (auto& each : mRoom.Objects()) {
-        auto state = each.stateBefore.empty() || !each.object ? nullptr : each.object->GetCurrentState();
-        if (state) mThreatLevel += state->ThreatLevelChange();
-    }
-    if (mThreatLevel == before) return;
-    tell(&IThreatLevel::SetThreatLevel, mThreatLevel);
-    constexpr int losingLevel = 3;
-    if (mThreatLevel < losingLevel || mActiveEvent->FailConditions.empty() || mRoom.FindMetCondition(mActiveEvent->WinConditions)) return;
-    for (auto& rule : mActiveEvent->FailConditions.front().WinConditionRules)
-        // RoomKeys returns a copy of the keys, because objects can join the room during the loop.
-        for (auto& key : RoomKeys()) if (GetObjectData(key)->ID == rule.ObjectID) SetReactionState(rule.StateID, key);
 }
 
 // ---- panels of the reaction
@@ -264,7 +237,6 @@ void NASController::End(EventExitResult result, DesignedSequence outro) {
     mIsEventSuccess = result;
     OnSuccessCondition(isWon ? 1 : 0);
     if (isWon) {
-        if (auto story = manager<IStoryInPlay>()) story->SkillGames = 0;
         tell(&IObjectives::CheckFirstObjectiveMet, true);
         tell(&IObjectives::CheckThirdObjectiveMet, mCurrentTurnCount);
     }

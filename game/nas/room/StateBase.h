@@ -34,7 +34,6 @@ public:
     virtual void Deactivate();
     virtual void SetPose(Ref<Animator>);
     virtual std::string GetStateID() const { return "Default"; }
-    int ThreatLevelChange() const { return ThreatLevelChange_; }
     bool TargetingDisabled() const { return DisableTargeting_; }
     Ref<Object> OverrideTargetLocation() const { return OverrideTargetLocation_; }
     // Null if this state has no dialogue.
@@ -45,7 +44,7 @@ private:
 
     NASAnimatorTrigger AnimatorTrigger_{};
     List<Ref<NASObject>> ContainedObjects_;                    // objects that join the room when this state starts
-    int ThreatLevelChange_ = 0;                                // added to the event's threat level; from 3 on, the event can be lost
+    int ThreatLevelChange_ = 0;                                // not used so far (NASThreatLevelUI)
     // Two places for the object: each time the state starts, the object moves from one to the other.
     Ref<Object> DefaultPosition_, MovedPosition_;
     bool UseMoveRotation_ = false;

@@ -1,5 +1,6 @@
 #include "game/nas/ui/NASThreatLevelUI.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/screen/Animator.h"
 #include "engine/sound/Sound.h"
 #include <algorithm>

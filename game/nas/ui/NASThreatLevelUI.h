@@ -1,15 +1,15 @@
-// Shows how close an event is to being lost: a row of icons that light up one after the other, each with its own sound. If the level
-// changes while the row is hidden, the icons light up when the row is visible again.
+// A row of icons that show how close an event is to being lost. They light up one after the other, each with its own sound. If the level
+// changes while the row is hidden, the icons light up when the row is visible again. So far, no event raises the level.
 #pragma once
-#include "game/nas/controller/EventStage.h"
+#include "game/Game.h"
 
 namespace engine { class Sound; }
 
 namespace Tarnwick::NAS {
 
-class NASThreatLevelUI : public Component, public IThreatLevel {
+class NASThreatLevelUI : public Component {
 public:
-    void SetThreatLevel(int level) override;   // `level`: how many icons light up; 0 hides the row of icons
+    void SetThreatLevel(int level);            // `level`: how many icons light up; 0 hides the row of icons
 
 private:
     void Started() override { if (!mIsWaiting) HidePips(); }

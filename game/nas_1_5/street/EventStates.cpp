@@ -164,9 +164,8 @@ class SentenceResolve : public EventState<NASStates::SentenceResolveState> {
 };
 DESCRIBE(SentenceResolve)
 
-// Plays the skill game for the adverb's category, on a stage that exists only during the skill game. If the player has lost one skill game
-// in this event, the next one is a level easier, unless it already has the lowest level. If the player has lost two, the next one can't be
-// lost.
+// Plays the skill game for the adverb's category, on a stage that exists only during the skill game. After two lost skill games in an
+// event, no further one can be lost.
 class TracksState : public EventState<NASStates::Tracks> {
     void OnEnter() override {
         if (std::exchange(mLastEvent, game().Event()) != game().Event()) mLostGames = 0;
@@ -187,7 +186,7 @@ class TracksState : public EventState<NASStates::Tracks> {
         auto games = MinigamesManager::Get();
         auto person = LiveEvent().Target() ? LiveEvent().Target() : LiveEvent().ActiveInteractable();
         games->TargetCharacter = person ? person->Thing().id : "";
-        int level = NAS::ISkillGames::LevelAfter(mLostGames, LiveEvent().GetActiveTraitData()->SkillLevel - 1);
+        int level = mLostGames < 2 ? LiveEvent().GetActiveTraitData()->SkillLevel - 1 : -1;
         games->ConfigMinigames(adverb ? adverb->Category.str() : "", level, false);
         auto result = game().Degree;
         if (games->IsMinigameReady()) {

@@ -10,7 +10,6 @@
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/IStoryInPlay.h"
-#include "game/ui/Fidget.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/view/EventFaces.h"
 #include "game/world/view/RadarManager.h"
@@ -144,16 +143,6 @@ void EventMarkerManager::CloseMarker(const std::string& eventId) {
     if (auto radar = RadarManager::Get()) radar->RemoveRadarPing(placed->marker);
     if (auto trigger = placed->marker->findBelow<EventMarker>()) trigger->DisableEvent();
     if (auto goal = placed->marker->get<HeroGoal>()) goal->setEnabled(false);
-}
-
-void EventMarkerManager::MarkAsPlayed(const std::string& eventId) {
-    auto* placed = mMarkerObjects.find(eventId);
-    auto goal = placed && placed->marker ? placed->marker->get<HeroGoal>() : nullptr;
-    if (!goal) return;
-    goal->IsEvent = false;
-    constexpr float playedScale = 0.65f;
-    for (auto& fidget : placed->marker->findAllBelow<Fidget>(Find::All)) fidget->setEnabled(false);
-    if (auto sign = placed->marker->findBelow<Cutout>(Find::All)) sign->transform().setScale({playedScale, playedScale, 1});
 }
 
 void EventMarkerManager::RemoveMarker(const std::string& eventId) {

@@ -18,7 +18,6 @@ struct IActiveEvent {                          // interface through which marker
     virtual void LeaveEventPlace(const std::string& eventId) = 0; // the hero left the event's marker, but may still be at another one
     virtual const EventData* ActiveEventData() const = 0;      // event whose marker the hero has reached; null if there is none
     virtual std::string TimeRemaining() const { return ""; }   // for seasonal events: "Ends in: 03:07 (days/hours)"; otherwise empty
-    virtual bool WasActiveEventPlayed() const { return false; } // true if the active event was won before, and can be played again
 };
 
 class EventObjectiveMarker : public Component { // despite the name, not a marker, but a slot: a spot where one marker can stand
@@ -70,7 +69,6 @@ public:
     void CleanUpMarker(const std::string& eventId, EventEndState);
     // The event's marker stays visible and keeps its slot, but the hero can't start the event there.
     void CloseMarker(const std::string& eventId);
-    void MarkAsPlayed(const std::string& eventId); // the event can be played again, but its sign gets smaller, and no hints lead to it
     void RemoveMarker(const std::string& eventId);
     // Despite the name, only removes the marker; the caller has to spawn it again.
     void RespawnMarker(const std::string& eventId) { RemoveMarker(eventId); }

@@ -10,7 +10,7 @@ public:
     Vector2 Size{1.2f, 2};                     // size of the touchable area, in metres
     float CentreHeight = 1;                    // height of this area's centre above the ground, in metres
     float StopDistance = 0;                    // the hero stops so many metres beside the object; 0: at the object itself
-    bool IsEvent = false;                      // true for events that the player hasn't won yet; hints lead to them
+    bool IsEvent = false;                      // true for events: hints lead to them
     bool IsRequired = false;                   // the story can't go on without this event
 
     bool IsUnder(Vector2 finger) const;

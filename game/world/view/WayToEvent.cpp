@@ -15,7 +15,6 @@
 #include "game/nas/room/RoomThing.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupBase.h"
-#include "game/world/events/EventMarkers.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
@@ -36,11 +35,10 @@ void WayToEvent::Started() {
 Ref<Object> WayToEvent::FindHintTarget() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     if (!hero || !hero->IsControlsEnabled() || !UIPopupBase::ActivePopups().empty()) return nullptr;
-    auto missions = manager<Tarnwick::MissionSystem::IActiveEvent>();
     auto event = HeroGoal::NearestEvent(hero->GetPosition());
     constexpr float eventRadius = 4;
     bool isElsewhere = event && event->IsRequired && (event->transform().worldPosition() - hero->GetPosition()).length() > eventRadius;
-    if (!isElsewhere && (!missions || !missions->WasActiveEventPlayed()))
+    if (!isElsewhere)
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
     bool comesFirst = event && (event->IsRequired || UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed == 0);
     auto shop = comesFirst ? nullptr : FindShopHint();
