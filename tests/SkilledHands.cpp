@@ -79,9 +79,8 @@ bool SkilledHands::play() {
 // Drags a present along its line to the end.
 void SkilledHands::dragPresent(Charisma& game) {
     auto present = game.object().findBelow<CircleSpriteFollowLine>();
-    auto line = game.object().findBelow<LineToFollow>();
-    if (!present || !line) return run(0.1f);
-    auto points = line->Points();
+    if (!present) return run(0.1f);
+    auto points = present->Line()->Points();
     send(InputEvent::Press, onScreen(game, present->Position()));
     run(0.05f);
     for (std::size_t i = 0; i < points.size(); i += 2) {
@@ -131,7 +130,7 @@ void SkilledHands::throwPillow(Skill& game) {
     auto before = onBoard(*duck);
     float passed = runFrame();
     if (!duck || !game.IsRunning()) return;
-    constexpr float flight = 0.38f;            // seconds until the pillow reaches the duck, on average
+    constexpr float flight = 0.3f;            // seconds until the pillow reaches the duck, on average
     auto then = onBoard(*duck) + (onBoard(*duck) - before) * (flight / passed);
     auto way = then - onBoard(*dial);
     float wanted = std::atan2(-way.x, way.y) * 57.29578f, angle = dial->transform.rotation().eulerAngles().z;

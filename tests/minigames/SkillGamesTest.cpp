@@ -43,7 +43,7 @@ struct SkillGames : testing::Test {
     // Drags the first present along its line to the end. Unless `picture` is empty, also saves a screenshot half way.
     void Trace(const std::string& picture) {
         auto present = stage->findBelow<CircleSpriteFollowLine>();
-        auto points = stage->findBelow<LineToFollow>()->Points();
+        auto points = present->Line()->Points();
         auto screen = [&](Vector2 place) {
             auto at = stage->find("Screen/Board")->transform.toWorld(Vector3(place * MinigamesManager::Unit));
             return std::to_string(at.x) + "," + std::to_string(at.y);
@@ -343,7 +343,7 @@ TEST_F(SkillGames, FollowingThePointingHandBringsTheEggToSafety) {
         won += game.sees("AWESOME");
         game.run(7);
     }
-    EXPECT_GE(won, 5);
+    EXPECT_GE(won, 4);
 }
 
 // Players with a normal reaction time must hit the duck if they touch the screen whenever the pointing hand does.

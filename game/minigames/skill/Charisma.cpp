@@ -82,7 +82,7 @@ void Charisma::Step(float seconds) {
 
 void Charisma::Arrive(const Delivery& delivery) {
     delivery.present->object().setActive(false);
-    delivery.line->object().setActive(false);
+    delivery.line->ShowPassed(delivery.line->Points().size());
     AddSuccessPoints(1);
     Emoji_->ChangeState(++mArrivedCount == 1 ? EmojiState::Annoyed : EmojiState::Happy);
     Emoji_->Pulse();

@@ -8,7 +8,7 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include <algorithm>
 
-DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_), REQUIRED(Trail_))
+DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_), REQUIRED(Halo_), REQUIRED(Trail_))
 
 void CircleSpriteDrag::Started() {
     auto heroes = HeroSettingsManager::Get();
@@ -20,10 +20,15 @@ Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position()
 
 void CircleSpriteDrag::Pressed(const Pointer& pointer) {
     mFinger = pointer.number;
+    Halo_->setActive(true);
     PlayFX(GameSFX::SFX::UI_WORD_CLICK);
 }
 
-void CircleSpriteDrag::Released(const Pointer& pointer) { if (pointer.number == mFinger) mFinger = none; }
+void CircleSpriteDrag::Released(const Pointer& pointer) {
+    if (pointer.number != mFinger) return;
+    mFinger = none;
+    Halo_->setActive(false);
+}
 
 void CircleSpriteDrag::Step(float seconds) {
     auto finger = std::ranges::find(input().touches(), mFinger, &Pointer::number);

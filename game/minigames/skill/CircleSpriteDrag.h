@@ -20,7 +20,7 @@ private:
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
 
-    Ref<Object> Egg_, Chick_, Spoon_;          // Spoon_ is the parent of the other two
+    Ref<Object> Egg_, Chick_, Spoon_, Halo_;   // Spoon_ is the parent of the others. Halo_ is visible while the player holds the egg
     Ref<Trail> Trail_;
     int mFinger = none;                        // number of the finger that carries the egg; other fingers may rest on the screen
     DESCRIBED(CircleSpriteDrag);

@@ -10,6 +10,7 @@ class CircleSpriteFollowLine : public Component, public PressHandler, public Dra
 public:
     void SetLineToFollow(Ref<LineToFollow> line) { LineToFollow_ = line; }
     void StartToFollow();                      // puts the present at the beginning of the line; with AutoMove, the present then moves
+    Ref<LineToFollow> Line() const { return LineToFollow_; }
     Vector2 Position() const;                  // position of the present, in board units
     bool AutoMove = false;
 

@@ -10,9 +10,8 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
-DESCRIBE(Dexterity, MEMBER(TimeLeft), REQUIRED(CircleSpriteDrag_), REQUIRED(CircleSpriteBlueList_), REQUIRED(DecalTemplate_),
+DESCRIBE(Dexterity, REQUIRED(CircleSpriteDrag_), REQUIRED(CircleSpriteBlueList_), REQUIRED(DecalTemplate_),
     REQUIRED(Apologies_), REQUIRED(FreePlace_))
 
 void Dexterity::SetUp(const MinigamesSettingsBase& settings, int action) {
@@ -29,22 +28,21 @@ void Dexterity::InitializeMinigame() {
         pigeon.transform.setScale({size, size, 1});
     }
     // At the start, the egg must be safe for so many seconds, so that the player has time to read the instruction. This can take many
-    // tries: with four pigeons, about one random choice of directions in a hundred is safe for that long.
+    // tries: with four pigeons, about one random choice of pushes in a hundred is safe for that long.
     constexpr float safeSeconds = 8;
     auto isSafe = [&] { return SafeSeconds(CircleSpriteDrag_->Position()) >= safeSeconds; };
-    ChooseDirections();
-    for (int tries = 1; tries < 1000 && !isSafe(); ++tries) ChooseDirections();
+    ChoosePushes();
+    for (int tries = 1; tries < 1000 && !isSafe(); ++tries) ChoosePushes();
     ShowFreePlace();
     ShowDragHint();
     start(StartPigeons());
 }
 
-// Avoids directions that are nearly horizontal or vertical: a pigeon would fly to and fro along the same line for ever.
-void Dexterity::ChooseDirections() {
-    for (auto& pigeon : CircleSpriteBlueList_) {
-        float angle = host().chance.real(0.35f, 1.1f) + float(host().chance.between(0, 4)) * std::numbers::pi_v<float> / 2;
-        pigeon->SetSpeed(Vector2{std::cos(angle), std::sin(angle)} * float(mData.BlueCircleSpeed));
-    }
+// The pushes are random in both directions, so some pigeons are faster than others.
+void Dexterity::ChoosePushes() {
+    constexpr float strongest = 2;
+    auto push = [&] { return host().chance.real(-strongest, strongest) * float(mData.BlueCircleSpeed); };
+    for (auto& pigeon : CircleSpriteBlueList_) pigeon->SetSpeed({push(), push()});
 }
 
 Routine Dexterity::StartPigeons() {

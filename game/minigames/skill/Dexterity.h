@@ -14,7 +14,7 @@ public:
 private:
     void InitializeMinigame() override;
     void Countdown(float seconds) override;
-    void ChooseDirections();                   // chooses a random direction of flight for each pigeon
+    void ChoosePushes();                       // chooses the speed and direction of each pigeon at random
     Routine StartPigeons();
     void CollisionDetected();
 

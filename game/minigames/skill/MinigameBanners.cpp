@@ -1,8 +1,6 @@
 #include "game/minigames/skill/MinigameBanners.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/screen/Image.h"
-#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
@@ -42,9 +40,6 @@ void Curtain::SlideTo(float to) {
 }
 
 // ---- functions that both banners use
-
-// Checks all fingers, because the first one may be resting on the screen.
-bool MinigameBanner::WasTouched() { return std::ranges::any_of(input().touches(), &Pointer::wentDown); }
 
 void MinigameBanner::Show(const char* pose, const char* face) {
     Root_->setActive(true);
@@ -86,7 +81,7 @@ Routine ReadySetGo::Play() {
         ScaleIn(root, 3, 0.25f);
         PlayFX(isLast ? MinigameSFX::MinigameGo : MinigameSFX::MinigameReady);
         if (isLast) Hero_->setPose("Jump");
-        for (float time = 0; time < 1.25f && !(time > 0.25f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
+        co_await seconds(1.25);
     }
     Root_->setActive(false);
     OnAnimationFinish();
@@ -107,7 +102,7 @@ Routine Outro::Play(bool isSuccess) {
     Result_->text = isSuccess ? "AWESOME" : "ALMOST";
     Joy_->setActive(isSuccess);
     ScaleIn(Header_, 0, 0.35f);
-    for (float time = 0; time < 3.4f && !(time > 0.6f && WasTouched()); time += host().clock.frameSeconds()) co_await nextFrame();
+    co_await seconds(3.35);
     Curtain::Get()->Close();
     while (!Curtain::Get()->IsShut()) co_await nextFrame();
     Root_->setActive(false);

@@ -1,5 +1,5 @@
 // The curtain that closes before and after the skill games, and the banners at the start and at the end of a game. Only the balloon game
-// (TwoTapQuickTimeEvent) has neither. A touch shortens the time for which a banner is shown.
+// (TwoTapQuickTimeEvent) has neither.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 
@@ -28,7 +28,6 @@ class MinigameBanner : public Component {
 protected:
     void Disabled() override { if (Root_) Root_->setActive(false); }
     void Show(const char* pose, const char* face);             // shows the banner with the current hero, and Dots_ in the hero's colour
-    static bool WasTouched();
     static void ScaleIn(Ref<Object>, float fromSize, float seconds);
 
     Ref<Object> Root_;

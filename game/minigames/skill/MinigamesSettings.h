@@ -88,8 +88,8 @@ class MinigamesSettingsSkill : public MinigamesSettingsOf<SkillData, MinigamesTy
 // ---- Dexterity: an egg to carry past pigeons
 
 struct DexterityData {
-    // BlueCircleSpeed: speed of the pigeons, in board units per second; BlueCircleSize: their size, in percent; BlueCircleAmount: their
-    // number
+    // BlueCircleSpeed: half the maximum speed of the pigeons in x and in y, in board units per second; BlueCircleSize: their size, in
+    // percent; BlueCircleAmount: their number
     int BlueCircleSpeed = 0, BlueCircleSize = 0, BlueCircleAmount = 0;
     DESCRIBED(DexterityData);
 };

@@ -15,7 +15,7 @@
 #include <utility>
 
 DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTemplate_), REQUIRED(ObstacleTemplate_), REQUIRED(Dial_),
-    REQUIRED(Thrower_), MEMBER(ThrowSpeed_), MEMBER(NextAfter_))
+    REQUIRED(Thrower_))
 
 namespace {
 
@@ -23,6 +23,8 @@ constexpr Vector2 hand{0, -3.35f};             // the place from which pillows a
 // duckY: y of the ducks; edge: x at which ducks and clouds turn; wall: x at which pillows bounce off
 constexpr float duckY = 2.2f, edge = 6.4f, wall = 7.6f;
 constexpr float lifeTime = 3;
+constexpr float throwSpeed = 20;               // of a pillow, in board units per second
+constexpr float nextAfter = 1;                 // seconds until the next pillow appears
 constexpr float duckReach = 1.45f;             // a pillow closer than this hits the duck
 constexpr Vector2 cloudReach{1.5f, 0.8f};
 
@@ -59,7 +61,7 @@ bool Skill::WouldHit(float after) const {
     constexpr float safeFraction = 0.7f;
     float angle = mDialAngle, speed = mDialSpeed;
     Swing(angle, speed, after);
-    float up = duckY - hand.y, flight = up / std::cos(radians(angle)) / ThrowSpeed_;
+    float up = duckY - hand.y, flight = up / std::cos(radians(angle)) / throwSpeed;
     return std::abs(hand.x - std::tan(radians(angle)) * up - mTarget.place.x - mTargetSpeed * (after + flight)) < duckReach * safeFraction;
 }
 
@@ -109,9 +111,9 @@ void Skill::SwingDial(float seconds) {
 void Skill::CircleThrow() {
     if (!IsRunning() || !mCircle) return;
     float angle = radians(mDialAngle);
-    mThrown.push_back({mCircle, hand, Vector2{-std::sin(angle), std::cos(angle)} * ThrowSpeed_});
+    mThrown.push_back({mCircle, hand, Vector2{-std::sin(angle), std::cos(angle)} * throwSpeed});
     mCircle = nullptr;
-    mPillowDelay = NextAfter_;
+    mPillowDelay = nextAfter;
     Dial_->setActive(false);
     Thrower_->setPose("Throw");
     PlayFX(MinigameSFX::MinigameThrow);

@@ -39,7 +39,6 @@ private:
     MovingObject mTarget;
     std::vector<ThrownPillow> mThrown;
     std::vector<MovingObject> mObstacles;
-    float ThrowSpeed_ = 20, NextAfter_ = 1;    // ThrowSpeed_: in board units per second; NextAfter_: seconds until the next pillow appears
     float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mPillowDelay = 0, mTargetDelay = 0, mPlayedSeconds = 0;
     int mHits = 0;
     DESCRIBED(Skill);

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_),
-    REQUIRED(Won_), REQUIRED(Lost_), REQUIRED(Tune_), MEMBER(DropSpeed_), MEMBER(IncreaseAmount_), MEMBER(TimeLimit_),
+    REQUIRED(Won_), REQUIRED(Lost_), REQUIRED(Tune_), REQUIRED(DropSpeed_), MEMBER(IncreaseAmount_), MEMBER(TimeLimit_),
     OPERATION(OnClickLeftButton), OPERATION(OnClickRightButton), OPERATION(CompleteFail))
 
 void TwoTapQuickTimeEvent::StartIntro() {

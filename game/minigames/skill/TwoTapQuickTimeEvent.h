@@ -30,7 +30,7 @@ private:
     Ref<Slider> Slider_, TimerSlider_;
     Ref<Object> Balloon_, LeftButton_, RightButton_, Won_, Lost_;
     Ref<QTEAudio> Tune_;                       // plays a note with each push, from low to high
-    List<float> DropSpeed_{2};                 // air lost per second, for each level; a full balloon has 100
+    List<float> DropSpeed_;                    // air lost per second, for each level; a full balloon has 100
     float IncreaseAmount_ = 10, TimeLimit_ = 5;                // IncreaseAmount_: air added by each push; TimeLimit_: in seconds
     float mAir = 0, mTimeLeft = 0;
     int mLevel = 0;
