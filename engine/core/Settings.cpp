@@ -45,6 +45,13 @@ const Type& typeOf(const Component& c) {
 
 }
 
+// Prepares a list for the items in a file. These are added to a List, so it must be empty. If it had a default in the code, or items from a
+// template, the new items would get other indices than their writer expects.
+static void beginList(const Type& t, void* list) {
+    if (t.clear) t.clear(list);
+    else if (t.count(list) > 0) fail("this list already has items, from its default in the code or from a template. Remove them there");
+}
+
 const Row* findMember(const Type& t, void*& object, std::string_view name) { return findRow(t, object, Row::Member, name); }
 
 // ---- reading settings from files
@@ -91,7 +98,7 @@ void SettingsReader::value(const Type& t, void* v, std::string_view text) const 
         return value(t.item(), held, text);
     }
     case Type::List:
-        if (t.clear) t.clear(v);
+        beginList(t, v);
         for (auto& part : split(text, ',')) value(t.item(), t.add(v, nullptr), part);
         return;
     case Type::Record:
@@ -111,7 +118,7 @@ void SettingsReader::value(const Type& t, void* v, pugi::xml_node element) const
         for (auto c : element.children()) if (c.type() == pugi::node_element) member(t, v, c.name(), c, nullptr);
         return;
     case Type::List:
-        if (t.clear) t.clear(v);
+        beginList(t, v);
         for (auto c : element.children()) if (c.type() == pugi::node_element) value(t.item(), t.add(v, nullptr), c);
         return;
     case Type::Maybe: {
