@@ -89,9 +89,11 @@ TEST_F(WordGame, TokenBuysAWordThatWasDraggedToItsMeaning) {
     game.run(1);
     for (int i = 0; i < 4 && game.sees("I'll catch"); ++i) { game.tap(Vector2{960, 700}); game.run(0.8); }
     EXPECT_TRUE(game.sees("My words"));
-    game.tap("BackButton");
+    game.tap("ToShop");
     game.run(0.8);
     EXPECT_TRUE(game.sees("New words"));
+    game.tap("MyPowerWordsButton");
+    game.run(0.8);
     game.tap("BackButton");
     arrive(GameContextId::Explore);
     EXPECT_TRUE(IsIn(GameContextId::Explore));
@@ -112,7 +114,7 @@ TEST_F(WordGame, DictionaryShowsAllWordsButOnlyOwnOnesCanBeUsed) {
     game.run(1);
     EXPECT_NE(hero->colour, Colour{}) << "the hero must be a shadow while a word is shown that the player doesn't own";
     ASSERT_TRUE(manager<Pointing>()->target);
-    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton");
+    EXPECT_EQ(manager<Pointing>()->target->name, "ToShop");
     EXPECT_FALSE(game.sees("I'll"));
     for (int i = 0; i < 3; ++i) game.tap("\"bundle\"");
     game.tap("\"Mine\"");

@@ -152,16 +152,17 @@ TEST_F(FirstSteps, WildTouchesDontPreventLeavingTheShop) {
 TEST_F(FirstSteps, PointingHandInTheWordShopShowsWhatTheNarratorExplains) {
     for (int i = 0; i < 2; ++i) TokenManager::Get()->AddToken();
     go(GameContextId::WordGame);
-    int explanations = 0;
+    std::set<std::string> explained;
     for (int i = 0; i < 150 && isIn("WordGame"); ++i) {
         auto shown = manager<Pointing>() ? manager<Pointing>()->target : nullptr;
-        if (shown && game.sees("The arrow up there")) {
-            EXPECT_EQ(shown->name, "BackButton");
-            ++explanations;
-        }
+        for (auto [words, button] : {std::pair("The arrow up there", "BackButton"), std::pair("The coin takes you back", "ToShop")})
+            if (shown && game.sees(words)) {
+                EXPECT_EQ(shown->name, button);
+                explained.insert(button);
+            }
         if (!followHand()) game.run(0.5);
     }
-    EXPECT_GT(explanations, 0);
+    EXPECT_TRUE(explained.contains("ToShop"));
     EXPECT_FALSE(isIn("WordGame"));
 }
 

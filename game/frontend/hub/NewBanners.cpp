@@ -11,7 +11,7 @@
 #include "game/services/news/ReadersNewsDataController.h"
 #include <algorithm>
 
-DESCRIBE(UINewBannerBase, REQUIRED(BannerTransform))
+DESCRIBE(UINewBannerBase, REQUIRED(BannerTransform), OPERATION(ShowBannerIfNew))
 DESCRIBE(StartStoryNewBanner, BASE(UINewBannerBase))
 DESCRIBE(MyNewsNewBanner, BASE(UINewBannerBase))
 DESCRIBE(MyComicsNewBanner, BASE(UINewBannerBase))

@@ -127,7 +127,8 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
         panel.Footprints = {state.Footprint};
         panel.Heights = {state.Height};
     }
-    auto markedWord = "<b><color=rust>" + LowerFirstLetter(word) + "</color></b>" + (isVerb ? "" : " " + LowerFirstLetter(actionId));
+    auto markedWord = "<size=" + std::string(isVerb ? "50" : "70") + "><b><color=rust>" + LowerFirstLetter(word) + "</color></b></size>"
+        + (isVerb ? "" : " " + LowerFirstLetter(actionId));
     auto sentence = "I'll " + (verb ? VerbWithPreposition(*verb, markedWord) : markedWord) + " " + object.text + ".";
     return {sentence, NASPanelBuilder::BuildPanel(panel)};
 }

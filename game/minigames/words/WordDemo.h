@@ -5,7 +5,7 @@
 #include "game/minigames/CoreWords.h"
 
 struct WordDemo {
-    std::string Sentence;                      // with markup: "I'll <b><color=rust>seize</color></b> the kettle."
+    std::string Sentence;                      // with markup: "I'll <size=50><b><color=rust>seize</color></b></size> the kettle."
     Tarnwick::MissionSystem::ComicPanel Panel;
 };
 WordDemo MakeWordDemo(const std::string& word, const CoreWord&);

@@ -21,7 +21,7 @@ using Tarnwick::NAS::LearningManager;
 
 DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_),
     REQUIRED(LetterCheck_), REQUIRED(Alphabet_), REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_),
-    REQUIRED(Back_), MEMBER(PaleLetter_), MEMBER(ButtonScaler_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
+    REQUIRED(ToShop_), MEMBER(PaleLetter_), MEMBER(ButtonScaler_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
 
 static bool isWon(const std::string& word) {
     auto learning = LearningManager::Get();
@@ -142,7 +142,7 @@ void WordGameDictionaryUI::ShowWords(const std::vector<std::string>& words) {
 void WordGameDictionaryUI::HintWord(Ref<WordButtonDrag> word) {
     // True: the tutorial says what to do next.
     bool isGuided = FirstWordTutorialStep() != Onboarding::OnboardingWordUnlockState::Done;
-    if (mHasUsedWord || mShowsAllWords) HintTap(Back_);        // otherwise the hand would point at one word after the other for ever
+    if (mHasUsedWord || mShowsAllWords) HintTap(ToShop_);      // otherwise the hand would point at one word after the other for ever
     else if (isGuided) return;
     else if (word) HintTap(&word->object());
     else HideHints();
@@ -155,7 +155,7 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
     Character_->colour = isWon(word->Word()) ? Colour{} : Colour::of("#3a3060");
     if (!isWon(word->Word())) {
         DragLocation_->object().setActive(false);
-        HintTap(Back_);
+        HintTap(ToShop_);
         if (auto core = GetCoreWord(word->Word())) ActOut(*Character_, *core);
         return word->Lock();                   // a word that isn't won yet can be looked at, but not dragged
     }

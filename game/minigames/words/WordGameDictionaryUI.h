@@ -33,12 +33,12 @@ private:
     void SetUpAlphabet();
     std::vector<std::string> WordsByLetter(char letter) const;
     Routine GoToNewestWord();
-    void HintWord(Ref<WordButtonDrag>);        // lets the pointing hand show this word, or the Back button if the player should leave
+    void HintWord(Ref<WordButtonDrag>);        // lets the pointing hand show this word, or the way to the shop if the player should leave
     void OnClickWord(Ref<WordButtonDrag>);
 
     Ref<WordList> Words_;
     Ref<MeaningPlace> DragLocation_;
-    Ref<Object> AlphabetButton_, AlphabetParent_, LetterCheck_, Back_;
+    Ref<Object> AlphabetButton_, AlphabetParent_, LetterCheck_, ToShop_;
     Ref<Image> ButtonDictonary_, ButtonWordGame_; // ButtonDictonary_: tab for all words; ButtonWordGame_: tab for the player's own words
     Ref<ScrollToItem> Alphabet_;
     Ref<Puppet> Character_;

@@ -91,7 +91,6 @@ void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const st
 void WordGameUI::OnClickBack() {
     auto game = WordGameManager::Get();
     if (game && game->IsShowingWord()) return game->CancelWordPurchase();
-    if (mView == DictionaryWordGameView::Dictionary) return OnToggleDictionaryView();
     GameContextManager::Get()->ChangeContext(isTutorial() ? GameContextId::OnboardingTraversal : GameContextId::Explore);
     UnsubFromWordUnlockOnboardingListener();
 }

@@ -15,7 +15,7 @@ class WordGameUI : public Component, public IWordGameUI {
 public:
     void OnToggleDictionaryView();
     static inline Event<> UnsubFromWordUnlockOnboardingListener;               // called when the player leaves the word game
-    void OnClickBack();                        // closes the popup or the dictionary; if neither is open, goes back to the city
+    void OnClickBack();                        // closes the popup; if none is open, goes back to the city
 
     void UpdateTokens(int tokenCount) override;
     void SpawnCategoryButtons(const std::vector<std::string>& categories) override;

@@ -40,12 +40,12 @@ Routine OnboardingWordUnlockEvent::PowerWordsCollection() {
     Tap(FindInView("MyPowerWordsButton"));
 }
 
-// Shows the word in the collection. After a while, the hand points at the way back to the word shop.
+// Shows the word in the collection. After a while, the hand points at the button that leads to the word shop.
 Routine OnboardingWordUnlockEvent::ExitPowerWordsCollection() {
     constexpr double lookSeconds = 6;
     ShowAside(Left_Bottom);
     co_await seconds(lookSeconds);
-    Tap(FindInView("BackButton"));
+    Tap(FindInView("ToShop"));
 }
 
 // Shows the way from the word shop to the street.
