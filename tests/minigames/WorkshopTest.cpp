@@ -133,6 +133,20 @@ TEST_F(Workshop, FollowingThePointingHandMakesFiveWordsAndThenLeadsBack) {
     EXPECT_EQ(LearningManager::Get()->UnlockedWordsAtCurrentLevel().size(), 5u);
 }
 
+TEST_F(Workshop, PiecesOnATrayNeverSpellARudeWord) {
+    WordCraftingDataHandler handler;
+    handler.UpdateWordData();
+    const std::set<std::string> rude{"arse", "semen", "poof", "hooker", "raping"};
+    int trays = 0;
+    for (int i = 0; i < 3000; ++i) {
+        std::vector<std::string> pieces;
+        for (auto& word : handler.GetPossibleWords()) pieces.insert(pieces.end(), word.Pieces.begin(), word.Pieces.end());
+        trays += !pieces.empty();
+        for (auto& a : pieces) for (auto& b : pieces) EXPECT_FALSE(rude.contains(LowerFirstLetter(a + b))) << a << b;
+    }
+    EXPECT_GT(trays, 2900);
+}
+
 // The player may leave in the middle of a word, for the street or another page.
 TEST_F(Workshop, PlacedPiecesAreKeptWhenThePlayerLeaves) {
     auto word = Word();

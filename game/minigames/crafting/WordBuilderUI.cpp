@@ -152,9 +152,6 @@ void WordBuilderUI::CheckWord() {
         return OnWordSuccess(PossibleWord(word));
     }
     PointAtNext();
-    if (count < mMaxPieces) return;
-    PlayFX(GameSFX::SFX::TAP_MISTAKE);
-    OnNoWord();
 }
 
 // ---- the words above the strip

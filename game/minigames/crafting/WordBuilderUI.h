@@ -31,7 +31,6 @@ public:
     std::string CurrentBuiltWord() const;
 
     Event<PossibleWord> OnWordSuccess;         // called when the strip contains one of the words
-    Event<> OnNoWord;                          // called when the strip is full, but contains no word
 
 private:
     void Step(float seconds) override;

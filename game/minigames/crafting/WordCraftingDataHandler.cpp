@@ -33,6 +33,9 @@ void WordCraftingDataHandler::UpdateWordData() {
     }
 }
 
+// Pieces of different words that mustn't be on the same tray, because they would spell a rude word together.
+constexpr std::pair<const char*, const char*> neverTogether[] = {{"ar", "se"}, {"sem", "en"}, {"po", "of"}, {"hook", "er"}, {"rap", "ing"}};
+
 static bool isBegun(const std::string& synonym) {
     auto found = DemoDataHandler::Get();
     return found && found->IsBegun(synonym);
@@ -55,7 +58,11 @@ std::vector<PossibleWord> WordCraftingDataHandler::GetPossibleWords() const {
         // Number of words that will still be missing after this one: the tray must have space for their pieces, too.
         auto others = NUMBER_OF_ACTIONS_IN_POOL - pool.size() - 1;
         auto isUnfit = [&](auto& piece) { return piece.size() > maxLetters || known.contains(LowerFirstLetter(piece)); };
-        return known.size() + pieces.size() + others * minPieces <= maxPieces && std::ranges::none_of(pieces, isUnfit);
+        auto isOnTray = [&](const char* piece) {
+            return known.contains(piece) || std::ranges::any_of(pieces, [&](auto& own) { return LowerFirstLetter(own) == piece; });
+        };
+        return known.size() + pieces.size() + others * minPieces <= maxPieces && std::ranges::none_of(pieces, isUnfit)
+            && std::ranges::none_of(neverTogether, [&](auto& pair) { return isOnTray(pair.first) && isOnTray(pair.second); });
     };
     auto all = mUnlockableSynonyms;
     host().chance.shuffle(all);

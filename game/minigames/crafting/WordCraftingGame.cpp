@@ -48,7 +48,6 @@ void WordCraftingGame::Created() {
         PoseHero("Shrug", "Thinking");
     });
     WordBuilder_->OnWordSuccess.add(this, &WordCraftingGame::OnWordComplete);
-    WordBuilder_->OnNoWord.add(this, [this] { PoseHero("Shrug", "Thinking"); });
 }
 
 void WordCraftingGame::Show() {
