@@ -14,7 +14,7 @@
 
 using Tarnwick::NAS::LearningManager;
 
-DESCRIBE(WordMiniGameManager, MEMBER(TimeLimit_), MEMBER(ResultTime_))
+DESCRIBE(WordMiniGameManager, MEMBER(TimeLimit_))
 
 void WordMiniGameManager::Created() {
     VelmoSingleton::Created();
@@ -32,7 +32,6 @@ bool WordMiniGameManager::FindScreen() {
     if (!mUI) return false;
     mUI->OnCorrect.add(this, [this](std::string word) { mSelectedWord = word; OnDragCorrect(); });
     mUI->OnFalse.add(this, [this](std::string word) { mSelectedWord = word; OnDragFalse(); });
-    mUI->OnLeave.add(this, [this] { mIsResultSeen = true; });
     return true;
 }
 
@@ -114,12 +113,7 @@ void WordMiniGameManager::End(bool isSuccess) {
 Routine WordMiniGameManager::ShowSuccessScreen(bool isSuccess) {
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
     mUI->ToggleSuccessPanel(isSuccess, true);
-    mIsResultSeen = false;
-    float shown = 0;
-    while (shown < ResultTime_ && !mIsResultSeen) {
-        co_await nextFrame();
-        shown += clock().frameSeconds();
-    }
+    co_await seconds(1);
     CloseSuccessScreen(isSuccess);
 }
 

@@ -37,7 +37,7 @@ private:
     Routine ShowSuccessScreen(bool isSuccess);
     void CloseSuccessScreen(bool isSuccess);
 
-    float TimeLimit_ = 10, ResultTime_ = 1; // both in seconds. ResultTime_: how long the result is shown, unless a touch closes it earlier
+    float TimeLimit_ = 10;                     // in seconds
     Action mOnSuccess, mOnFail;
     Ref<UIScreenBase> mWordGameScreen;
     Ref<WordMiniGameUI> mUI;
@@ -45,7 +45,6 @@ private:
     std::size_t mNumberOfWordsToCheck = 0, mCurrentCorrectWordProgress = 0;
     State mState = State::Idle;
     float mTime = 0;                           // seconds since the game began, without pauses
-    bool mIsResultSeen = false;
     std::string mSelectedWord;                 // the word that the player dropped most recently
     DESCRIBED(WordMiniGameManager);
 };

@@ -14,7 +14,7 @@
 
 DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
 DESCRIBE(WordMiniGameUI, REQUIRED(TimeSlider_), REQUIRED(WordButtons_), REQUIRED(DragLocations_), REQUIRED(SuccessPanel_),
-    REQUIRED(TimeUpPanel_), MEMBER(HelpAfter_), OPERATION(Leave))
+    REQUIRED(TimeUpPanel_), MEMBER(HelpAfter_))
 
 namespace {
 

@@ -30,10 +30,8 @@ public:
     void SetUpDragLocations(const List<std::string>& falseWords); // call it after SpawnWordButtons; shows the right words and `falseWords`
     void SetTime(float remaining);             // `remaining`: 1 at the start, 0 when the time is up
     void ToggleSuccessPanel(bool isSuccess, bool show);
-    void Leave() { OnLeave(); }                // closes the panel that shows the result
 
     Event<std::string> OnCorrect, OnFalse;     // called with the synonym that was dragged
-    Event<> OnLeave;
 
 private:
     void Created() override;
