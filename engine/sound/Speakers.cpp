@@ -21,7 +21,8 @@ using Samples = std::vector<std::int16_t>;
 constexpr float pieceSeconds = 1;              // seconds of music in each piece that is read
 constexpr std::size_t maxPieces = 4;           // number of pieces that are buffered, so that music continues during a slow frame
 constexpr double maxIdleBytes = 3e6;           // limit for all short clips that stay in memory while they aren't playing
-bool isLong(const Clip& clip) { return clip.seconds > 4; }     // long clips, mostly music, are read in pieces
+// Long clips, mostly music, are read in pieces. They start a moment late, so fanfares must count as short: their first note matters.
+bool isLong(const Clip& clip) { return clip.seconds > 6; }
 double bytesOf(const Clip& clip) { return double(clip.seconds) * clip.rate * clip.channels * 2; }
 
 // Reads a long clip in pieces, in the background. When a piece arrives, the sound may already have stopped.

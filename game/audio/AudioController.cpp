@@ -93,6 +93,7 @@ void AudioController::LowerMusicFor(Ref<Component> requester) {
 void AudioController::IncreaseMusicAfter(Ref<Component> requester) {
     std::erase_if(mLowMusicRequests, [&](auto& other) { return !other || other == requester; });
     if (!mLowMusicRequests.empty()) return;
+    mMusicLevel = 1;
     if (RiseAfter_ > 0) mSecondsUntilLouder = RiseAfter_;
     else ApplyMusicLevel(mMusicLevel);
 }
@@ -259,6 +260,7 @@ void AudioController::FadeOutSFXToVolume(Ref<Sound> source, float volume, Action
 }
 
 void AudioController::InterruptMusicForSFX(Ref<Sound> source) {
+    if (ChosenLevel(Level::Sounds) == 0) return;               // nobody would hear the sound, so the music goes on
     if (mInterruption) stop(mInterruption);    // an earlier interruption isn't over, so savedMaxVolume is still the volume to return to
     else savedMaxVolume = mixer().value(MusicVolume);
     mixer().set(MusicVolume, MIN_VOLUME_DB);

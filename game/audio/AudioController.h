@@ -98,7 +98,7 @@ private:
 
     float mMaxMusicVolume = 0, mMaxSFXVolume = 0;              // the mixer's volumes at the start of the game, in dB
     float savedMaxVolume = 0;                  // the volume to which FadeMusicBackIn() returns, in dB
-    float mMusicLevel = 1;                     // level that was set with SetMusicVolume(); popups don't change it
+    float mMusicLevel = 1;                     // level that was set with SetMusicVolume(), or 1 since the last popup was closed
     std::vector<Ref<Component>> mLowMusicRequests;
     float mSecondsUntilLouder = 0;             // remaining part of RiseAfter_; 0 or less: the music isn't about to get louder
     Ref<Sound> mCurrentMusic, mNextMusic;                      // mNextMusic: the new music, while the current music fades out

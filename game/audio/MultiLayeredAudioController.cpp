@@ -11,9 +11,6 @@ DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLaye
 
 // All layers start in the same frame, so they stay in sync.
 void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
-    stop(mLowPassFade);
-    // If the player left the previous event during a comic, its music was muffled. This line makes the music clear again.
-    mixer().set(NASLowPassParameter_, AudioController::LOW_PASS_MAX_CUT_OFF);
     WordGameAudioLayer_->play();
     mCurrentEventType = eventClass;
     ResolutionLayer_->isMuted = true;
@@ -39,21 +36,17 @@ void MultiLayeredAudioController::StartResolutionLayer(bool success) {
     NASAudioLayer_->isMuted = true;
     ResolutionLayer_->isMuted = false;
     for (auto& layer : MusicSources_) layer->isMuted = true;
-    FadeOutLowPassRoutine();
 }
 
 void MultiLayeredAudioController::StartNASAudio() {
     NASAudioLayer_->isMuted = false;
     WordGameAudioLayer_->isMuted = ResolutionLayer_->isMuted = true;
-    FadeOutLowPassRoutine();
 }
 
-void MultiLayeredAudioController::StartPanelAudio() { FadeInLowPassRoutine(1200); }
+// The music stays as it is while the player reads a comic.
+void MultiLayeredAudioController::StartPanelAudio() {}
 
-void MultiLayeredAudioController::StartWordGameLayer() {
-    WordGameAudioLayer_->isMuted = false;
-    FadeOutLowPassRoutine();
-}
+void MultiLayeredAudioController::StartWordGameLayer() { WordGameAudioLayer_->isMuted = false; }
 
 void MultiLayeredAudioController::ActivateLayer(int index) {
     if (index > 0) MusicSources_.at(std::size_t(index - 1))->isMuted = true;

@@ -13,7 +13,7 @@ public:
     void StopWordGameLayer();
     void StartResolutionLayer(bool success);
     void StartNASAudio();                      // starts the music for the time in which the player makes a sentence
-    void StartPanelAudio();                    // muffles the music while the player reads the comic about the sentence
+    void StartPanelAudio();                    // called when the comic about a sentence begins; the music stays as it is
     void ActivateLayer(int index);             // makes this layer of MusicSources_ audible, and mutes the previous layer
     int TensionLayers() const { return int(MusicSources_.size()); }
     void PlayPanelSting(PanelStingType type);  // plays a short tune that fits the current event; for some types of event, plays nothing

@@ -338,11 +338,7 @@ void QuenorSpecificAudio::PlayNASAmbientSFX(std::shared_ptr<const Clip> clip) {
     mAudioController()->FadeInSFX(ambience);
 }
 
-// Fades out the background sound of a room. Then stops its source, unless the next room already uses the source for its own sound.
-void QuenorSpecificAudio::StopNASAmbientSFX() {
-    auto ambience = Effect("NASAmbientSFX");
-    mAudioController()->FadeOutSFX(ambience, Action(this, [ambience] { if (ambience && ambience->volume == 0) ambience->stop(); }));
-}
+void QuenorSpecificAudio::StopNASAmbientSFX() { Effect("NASAmbientSFX")->stop(); }
 
 bool QuenorSpecificAudio::IsAmbiencePlaying() const {
     auto isHeard = [this](const char* ambience) { return Effect(ambience)->isPlaying(); };

@@ -66,7 +66,7 @@ public:
     void UnloadTraversalSFX() { mTraversalSFXDictionary = {}; }
     void PlayHeroTraversalSFX(const std::string& action);
     void PlayNASAmbientSFX(std::shared_ptr<const Clip> clip);  // fades in the background sound of a room
-    void StopNASAmbientSFX();                  // fades out the background sound of a room
+    void StopNASAmbientSFX();                  // ends the background sound of a room
     bool IsAmbiencePlaying() const;            // true if the background sound of a room, the street or the roofs is playing
     void PlayMinigameSuccessFailSting(bool success) { Effect(success ? "MinigameSuccess" : "MinigameFail")->play(); }
     void PlayAudioData(const std::string& id);

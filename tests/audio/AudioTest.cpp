@@ -186,7 +186,7 @@ TEST_F(Audio, MusicVolumeIsConvertedToDecibelsAndIsLowerDuringPopups) {
     UIPopupBase::OnHideLouderVolumn();
     EXPECT_EQ(mixer().value("MusicVolume"), -80) << "a closing popup must not turn muted music on";
     controller->ToggleMuteMusic();
-    EXPECT_NEAR(mixer().value("MusicVolume"), -5, 0.01) << "the volume must be the same as before the popup";
+    EXPECT_NEAR(mixer().value("MusicVolume"), 0, 0.01) << "after the last popup, the music must have its full level";
 }
 
 TEST_F(Audio, MusicStaysQuietUntilThePageAndAllPopupsThatLowerItAreClosed) {
@@ -257,7 +257,7 @@ TEST_F(Audio, PlayAllPiecesPlaysOnePieceAfterAnotherAndThenThePreviousMusicStart
     EXPECT_THAT(playing(), ElementsAre("NewsLetterMusic"));
 }
 
-TEST_F(Audio, BackgroundSoundOfARoomFadesInAndOutAndCanRestart) {
+TEST_F(Audio, BackgroundSoundOfARoomFadesInEndsImmediatelyAndCanRestart) {
     auto room = controller->object().find("Effects/NASAmbientSFX")->get<Sound>();
     auto clip = Clip::load("Sounds/CityAmbience");
     sounds->PlayNASAmbientSFX(clip);
@@ -265,14 +265,11 @@ TEST_F(Audio, BackgroundSoundOfARoomFadesInAndOutAndCanRestart) {
     game.run(2);
     EXPECT_EQ(room->volume, 1);
     sounds->StopNASAmbientSFX();
-    game.run(0.5f);
+    EXPECT_FALSE(room->isPlaying());
     sounds->PlayNASAmbientSFX(clip);
     game.run(2);
     EXPECT_TRUE(room->isPlaying());
     EXPECT_EQ(room->volume, 1);
-    sounds->StopNASAmbientSFX();
-    game.run(2);
-    EXPECT_FALSE(room->isPlaying());
 }
 
 TEST_F(Audio, MusicIsMuffledWhilePlayTimeIsOver) {
@@ -353,12 +350,15 @@ TEST_F(Audio, MusicLayersPlayInSyncAndFollowTheEvent) {
     EXPECT_EQ(layer("Encounter")->clip->name, "Music/NASVictim");
     EXPECT_EQ(layer("Encounter")->position(), layer("Resolution")->position());
     EXPECT_EQ(layer("Encounter")->length(), layer("Resolution")->length());
-    sounds->StartPanelAudio();                 // simulates that a comic is being read
+    auto layers = controller->object().findBelow<MultiLayeredAudioController>();
+    layers->FadeInLowPassRoutine(1200);
     game.run(2);
-    EXPECT_LT(mixer().value("NAS_LowPass"), 2000);
-    sounds->StartNASAudio();
+    EXPECT_EQ(mixer().value("NAS_LowPass"), 1200);
+    layers->FadeOutLowPassRoutine();
     game.run(2);
     EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
+    sounds->StartPanelAudio();
+    sounds->StartNASAudio();
     for (int turns : {3, 2, 1}) {              // only the last two turns have a music layer of their own
         sounds->SetTurnsLeft(turns);
         EXPECT_EQ(layer("Tension1")->isMuted, turns != 2);
@@ -379,10 +379,6 @@ TEST_F(Audio, MusicLayersPlayInSyncAndFollowTheEvent) {
     EXPECT_TRUE(layer("WordGame")->isPlaying());
     sounds->StopWordGameLayer();
     EXPECT_FALSE(layer("WordGame")->isPlaying()) << "the layer must stop, because nothing else would stop it";
-    sounds->StartPanelAudio();                 // simulates that the player leaves during a comic
-    sounds->StartLayeredMusic(EventClass::Rescue);
-    game.run(2);
-    EXPECT_EQ(mixer().value("NAS_LowPass"), 22000);
     sounds->StartLayeredMusic(EventClass::Investigation);
     sounds->PlayPanelSting(PanelStingType::Action);
     EXPECT_TRUE(layer("PanelSting")->isPlaying());
