@@ -7,15 +7,11 @@
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
 
-DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_), MEMBER(Breath_))
+DESCRIBE(UITextTypeWriter, MEMBER(UseTrailingChar_), MEMBER(TrailingChar_))
 
 namespace {
 
 constexpr double SecondsPerCharacter = 0.05, SecondsAfterSkip = 0.1;
-
-bool IsPhraseEnd(const std::string& text, std::size_t at) {
-    return at < text.size() && text[at] == ' ' && std::string(",.!?").find(text[at - 1]) != std::string::npos;
-}
 
 void StopPen() {
     if (auto sounds = GameAudio()) sounds->StopFX(GameSFX::SFX::NAS150_SFX_Scribble);
@@ -81,8 +77,7 @@ Routine UITextTypeWriter::Type(std::string text) {
     while (end < text.size() && !mDisplayAllText) {
         end = nextCharacter(text, end);
         ShowUpTo(text, end);
-        double pause = SecondsPerCharacter + (IsPhraseEnd(text, end) ? Breath_ : 0);
-        co_await beat.next(pause);
+        co_await beat.next(SecondsPerCharacter);
         if (number != mTexts) co_return;
     }
     ShowAll(text);

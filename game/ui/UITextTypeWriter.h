@@ -27,7 +27,6 @@ private:
 
     bool UseTrailingChar_ = false;                         // true: TrailingChar_ follows the last letter while the text is typed
     std::string TrailingChar_ = "_";
-    float Breath_ = 0;                                     // additional pause after each , . ! and ? within the text, in seconds
     Ref<Label> mTextField;
     std::string mText;
     bool mIsTextAnimating = false, mDisplayAllText = false;

@@ -32,9 +32,7 @@ using namespace Tarnwick::NASPickACard::GamePlay;
 
 namespace {
 
-// Seconds for which a line stays if the next one appears by itself: TimeForWord for each word, but at least TextLingerTime. This is long
-// enough for slow readers.
-constexpr double TextLingerTime = 2.5, TimeForWord = 0.6;
+constexpr double TextLingerTime = 2.5;         // seconds for which a complete line stays if the next one appears by itself
 
 struct Name { QuenorHeroID Hero; const char *Full, *Nick; };
 constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHeroID::quarrix, "Quarrix", "Rix"},
@@ -229,9 +227,7 @@ void NarrativePopUpView::EndAside() {
 }
 
 Routine NarrativePopUpView::AdvanceLater(int line) {
-    auto& text = mActiveNarativeData.Sentences[mActiveSentenceIndex];
-    auto words = 1 + std::ranges::count(text, ' ');
-    co_await seconds(std::max(TextLingerTime, TimeForWord * double(words)));
+    co_await seconds(TextLingerTime);
     if (mAutoHides && line == mLinesSaid) OnUserClick();       // shows the next line, unless a tap has already done this
 }
 
