@@ -253,6 +253,34 @@ TEST(ComicCover, ShowsARandomPortraitOfTheHeroIfThereIsOne) {
     EXPECT_EQ(shown("jorrun"), 0) << "a hero without portraits must be drawn as a figure";
 }
 
+// After a lost matching game, players often repeat their sentence. The book shows only the last attempt.
+TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
+    auto said = [](const char* deed, const char* answer) {
+        auto made = strip({deed, answer});
+        made->ComicPanels.front().UseReadyToCloseTrigger = true;
+        return made;
+    };
+    for (auto& attempt : {said("ComicPanel_Doing", "ComicPanel_NotDoing"), said("ComicPanel_Looking", "ComicPanel_NotSaying"),
+             said("ComicPanel_Looking", "ComicPanel_NotSaying"), said("ComicPanel_Looking", "ComicPanel_Looking")})
+        recorder().SelectedComic.Sequence.ComicPanels.insert(
+            recorder().SelectedComic.Sequence.ComicPanels.end(), attempt->ComicPanels.begin(), attempt->ComicPanels.end());
+    GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
+    game.run(8);
+    game.tap("Play");
+    game.run(2);
+    ASSERT_TRUE(TheaterManager::Get());
+    game.picture("comics-film");
+    std::vector<std::string> seen;
+    for (int i = 0; i < 120 && TheaterManager::Get(); ++i) {
+        auto id = TheaterManager::Get()->ActivePanelID();
+        if (!id.empty() && (seen.empty() || seen.back() != id)) seen.push_back(id);
+        game.run(0.5);
+    }
+    EXPECT_FALSE(TheaterManager::Get()) << "the film must end without a tap";
+    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing", "ComicPanel_NotDoing", "ComicPanel_Looking"));
+    EXPECT_TRUE(game.Player::find("Play"));
+}
+
 TEST_F(ComicBooks, CanBeListedReadPlayedAndDeleted) {
     recorder().AddSequenceToStory(strip({"Panel_Thief_Chat", "Panel_Thief_Hit", "Panel_Thief_Oops"}));
     std::chrono::sys_days may = std::chrono::year(2030) / 5 / 3;

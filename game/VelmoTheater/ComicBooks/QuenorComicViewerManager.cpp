@@ -6,11 +6,14 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -30,10 +33,46 @@ void QuenorComicViewerManager::Started() {
     start(ShowHowToTurn());
 }
 
+static bool isFailure(const ComicPanel& answer) {
+    auto design = ResourceContainer::GetPanelDesignData(answer.TypeOfPanel.str());
+    return design && std::ranges::count(design->TheaterComicPanelActionFlags, Text("Fail")) > 0;
+}
+
+// Leaves out sentences that failed, with their answers, if the player's next sentence shows the same deed. Otherwise, players who often
+// lose matching games would get a book full of failures.
+static List<ComicPanel> withoutRepeatedFailures(const List<ComicPanel>& all) {
+    auto isSentence = [](auto& panel) { return panel.UseReadyToCloseTrigger; };
+    List<ComicPanel> rest;
+    for (auto panel = all.begin(); panel != all.end(); ++panel) {
+        auto answer = std::next(panel);
+        if (isSentence(*panel) && answer != all.end() && isFailure(*answer)) {
+            auto next = std::find_if(answer, all.end(), isSentence);
+            bool isRepeated = next != all.end() && next->TypeOfPanel == panel->TypeOfPanel && next->Characters == panel->Characters
+                && next->Props == panel->Props;
+            if (isRepeated) {
+                panel = answer;
+                continue;
+            }
+        }
+        rest.push_back(*panel);
+    }
+    return rest;
+}
+
+// In older comics, one bubble begins with its speaker's name.
+static void removeSpeakerName(List<ComicPanel>& panels) {
+    constexpr std::string_view name = "The driver | ";
+    for (auto& panel : panels)
+        for (auto& bubble : panel.ComicPanelDialogCollection)
+            if (bubble.Text.str().starts_with(name)) bubble.Text = bubble.Text.str().substr(name.size());
+}
+
 void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     mComic = comic;
     mComic.Opened = true;
     if (mComic.UniqueID != Guid()) SavedComics::SaveComic(mComic); // a comic without an id was just played, and isn't saved yet
+    mComic.Sequence.ComicPanels = withoutRepeatedFailures(mComic.Sequence.ComicPanels);
+    removeSpeakerName(mComic.Sequence.ComicPanels);
     ClearChildObjects(*CoverPage_);
     auto cover = makeComicCover(mComic, CoverPage_);
     auto page = CoverPage_->transform.rectangle().size, size = cover->transform.rectangle().size;
@@ -44,21 +83,9 @@ void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     start(SetupPanelPages());
 }
 
-// Leaves out the panel between a sentence and a picture of its result, if the panel only shows one character's reaction. In the book, the
-// result then follows the sentence directly.
-static List<ComicPanel> panelsToPrint(const List<ComicPanel>& all) {
-    List<ComicPanel> printed;
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        bool isAside = i > 0 && i + 1 < all.size() && all[i - 1].UseReadyToCloseTrigger && all[i].Characters.size() == 1
-            && all[i + 1].Characters.empty();
-        if (!isAside) printed.push_back(all[i]);
-    }
-    return printed;
-}
-
 // Each page has two pictures; the last page can have fewer. The info page is always a right-hand page.
 void QuenorComicViewerManager::SetupPages() {
-    auto panels = panelsToPrint(mComic.Sequence.ComicPanels);
+    auto& panels = mComic.Sequence.ComicPanels;
     auto count = std::max<std::size_t>((panels.size() + 1) / 2, 1);
     std::vector<Ref<Object>> pages{CoverPage_};
     if (count % 2 == 0) pages.push_back(EndPaper_);
@@ -119,10 +146,17 @@ Routine QuenorComicViewerManager::CreatePicture(std::size_t index) {
     panel->object().destroy();
 }
 
+static bool hasNextPart(const Comic& comic) {
+    for (auto& [id, series] : SeriesCollection::Library()->Series)
+        if (series && series->Title == comic.SeriesTitle) return comic.IssueNumber + 1 < int(series->IssueID.size());
+    return false;
+}
+
 // Fills the info page, for example with small pictures. These are chosen at random, but their order isn't random.
 void QuenorComicViewerManager::SetupInfoPage() {
     auto pictures = resourcesIn("InfoPageAssets", ".drawing");
     auto slots = InfoPage_->find("Pictures")->children();
+    InfoPage_->find("End")->get<Label>()->text = hasNextPart(mComic) ? "More soon!" : "The end";
     InfoPage_->find("Hero")->get<Label>()->text = "with " + heroName(mComic.HeroID);
     InfoPage_->find("Day")->get<Label>()->text = mComic.SavedAt.empty() ? "" : "on " + mComic.SavedAt.str();
     while (pictures.size() > slots.size()) pictures.erase(pictures.begin() + host().chance.between(0, int(pictures.size())));
@@ -146,6 +180,20 @@ void QuenorComicViewerManager::LaunchComic() {
     Canvas_->setActive(false);
     auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(mComic.Sequence);
     TheaterSession::Get()->Play({.strip = strip, .isSkippable = true}, {this, &QuenorComicViewerManager::OnComicOver});
+    start(PlayLikeAFilm());
+}
+
+Routine QuenorComicViewerManager::PlayLikeAFilm() {
+    constexpr float readingSeconds = 4;
+    for (float idle = 0; mIsPlaying; idle += clock().frameSeconds()) {
+        co_await nextFrame();
+        auto theater = TheaterManager::Get();
+        if (input().wentDown() || !theater) idle = 0;
+        if (idle > readingSeconds) {
+            theater->OnUserClick();
+            idle = 0;
+        }
+    }
 }
 
 void QuenorComicViewerManager::OnComicOver() {

@@ -25,6 +25,7 @@ private:
     Routine CreatePicture(std::size_t picture);
     void SetupInfoPage();
     Routine ShowHowToTurn();
+    Routine PlayLikeAFilm();                   // while the comic plays in the theater, goes on after a few seconds without a tap
     void OnComicOver();
 
     struct Picture {
