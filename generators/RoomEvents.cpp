@@ -609,8 +609,9 @@ void RoomEvents::AddTurns(const Room& room, pugi::xml_node event) const {
         auto section = add(turns, "Turn", {{"ActionSequenceLength", sentences}});
         if (!panel) continue;
         pugi::xml_document copy;
-        copy.append_child("meanwhile").append_copy(panel);
+        auto shown = copy.append_child("meanwhile").append_copy(panel);
         auto name = room.name + "_Meanwhile" + std::to_string(turn);
+        if (panel.child("with")) shown.attribute("thing").set_value(name.c_str());       // a picture that generators/rooms.cpp draws
         section.append_attribute("PanelSequence")
             .set_value(Save(name, Panels(text(room.xml, "event"), name, copy.first_child(), BackdropOf(room), name)).c_str());
     }

@@ -176,6 +176,7 @@ private:
             auto rules = point.child("MeanwhilePoint");
             for (auto [setting, attribute] : {std::pair{"NASObjectsToEnable", "shows"}, std::pair{"NASObjectsToDisable", "hides"}})
                 if (auto ids = text(panel, attribute); !ids.empty()) rules.append_attribute(setting).set_value(ids.c_str());
+            if (panel.child("with")) drawForComic(picture + std::to_string(i), panel);
             panel = panel.next_sibling("panel");
         }
         if (isWay) addWalker(all, elsewhere, first, picture);
@@ -183,6 +184,14 @@ private:
         addViews(all);
         add(all, "MeanwhileTurns");
         add(all, "MeanwhilePath", {{"MeanwhilePoints", points}, {"ObjectGroup", isWay ? "Walker" : ""}, {"Camera", "Lookout"}});
+    }
+
+    // Draws the panel's thing together with what its <with> elements add.
+    void drawForComic(const std::string& picture, xml_node panel) const {
+        pugi::xml_document copy;
+        auto thing = copy.append_copy(panel);
+        thing.append_attribute("looks").set_value(text(panel, "thing").c_str());
+        mPictures.draw(picture, thing, {});
     }
 
     static xml_node addStop(xml_node to, const std::string& name, const std::string& place, bool isMarked) {

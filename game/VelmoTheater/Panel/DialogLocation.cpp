@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
-#include "game/VelmoTheater/Panel/SpeakerName.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/content/ResourceContainer.h"
@@ -17,10 +16,7 @@ void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType s
     bubble->maxShiftDown = maxShiftDown;
     bubble->gap = gap;
     bubble->SetTailPositionAndRotation(tail);
-    auto end = text.find(" | ");               // texts of speakers outside the picture have the form "NAME | WORDS"
-    auto name = bubble->object().findBelow<SpeakerName>(Find::All);
-    if (name) name->SetName(end == text.npos ? "" : text.substr(0, end));
-    bubble->SetText(end == text.npos || !name ? text : text.substr(end + 3));
+    bubble->SetText(text);
 }
 
 void DialogLocation::SetDialogBoxActive(bool isShown) {

@@ -6,6 +6,7 @@
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/VelmoTheater/Rig.h"
@@ -13,6 +14,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/ui/NASSentenceUI.h"
@@ -81,8 +83,14 @@ void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, 
 }
 
 // Returns the background of a place at the current time of day: "ParkNight" for "Park" at night. If there is no such background, returns
-// the one for the day.
-static std::string backgroundAtTimeOfDay(const std::string& place) {
+// the one for the day. If the story has removed something from the street, such as Houses/Bakery, the background doesn't show it either:
+// "StreetWithoutBakery".
+static std::string backgroundAtTimeOfDay(std::string place) {
+    auto story = manager<IStoryInPlay>();
+    for (auto& [path, isThere] : story ? story->ObjectVisibility() : Map<std::string, bool>()) {
+        auto gap = place + "Without" + path.substr(path.rfind('/') + 1);
+        if (!isThere && ResourceContainer::CheckBackgroundExists(gap)) place = gap;
+    }
     auto city = LocationHandler::Get();
     if (!city || city->CurrentTimeofDay() == TimeOfDay::Day) return place;
     auto candidate = place + std::string(nameOf(city->CurrentTimeofDay()));
@@ -150,11 +158,25 @@ void NASPanelBuilder::PlayOverrideSequence(const DesignedSequence& designed) {
     if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
 }
 
+// In this comic, the hero has no costume. So the first panel says who it is.
+static void addHeroName(TheaterPanelSequence& comic) {
+    auto heroes = HeroSettingsManager::Get();
+    if (!heroes || comic.Panels.empty()) return;
+    TheaterPanelSequenceDialogue caption;
+    caption.Row = 1;
+    caption.Text = heroName(heroes->GetActiveHeroID()) + ", without the cape";
+    caption.Type = QuenorSpeechBubbleType::CaptionSmall;
+    comic.Panels.front().Dialogue.push_back(caption);
+}
+
 void NASPanelBuilder::PlayIntroTheatre() {
     DesignedSequence intro;
     if (mActiveEvent) {
-        if (auto before = mActiveEvent->IntroBridgingSequence)
-            SequenceCreator::AddBridgingSequence(GetSequenceWithReplacements(*before, mReplacementDictionary, IsStoryEvent()));
+        if (auto before = mActiveEvent->IntroBridgingSequence) {
+            auto comic = GetSequenceWithReplacements(*before, mReplacementDictionary, IsStoryEvent());
+            if (mActiveEvent->MissionEventType == MissionEventType::AlterEgo) addHeroName(comic);
+            SequenceCreator::AddBridgingSequence(comic);
+        }
         intro = mActiveEvent->IntroComicPanelSequence;
         auto heroes = HeroSettingsManager::Get();
         auto own = std::ranges::find_if(
