@@ -260,8 +260,8 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
         made->ComicPanels.front().UseReadyToCloseTrigger = true;
         return made;
     };
-    for (auto& attempt : {said("ComicPanel_Doing", "ComicPanel_NotDoing"), said("ComicPanel_Looking", "ComicPanel_NotSaying"),
-             said("ComicPanel_Looking", "ComicPanel_NotSaying"), said("ComicPanel_Looking", "ComicPanel_Looking")})
+    for (auto& attempt : {said("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0"), said("ComicPanel_Looking_2+0", "ComicPanel_NotSaying_2+0"),
+             said("ComicPanel_Looking_2+0", "ComicPanel_NotSaying_2+0"), said("ComicPanel_Looking_2+0", "ComicPanel_Looking_2+0")})
         recorder().SelectedComic.Sequence.ComicPanels.insert(
             recorder().SelectedComic.Sequence.ComicPanels.end(), attempt->ComicPanels.begin(), attempt->ComicPanels.end());
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
@@ -271,13 +271,13 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
     ASSERT_TRUE(TheaterManager::Get());
     game.picture("comics-film");
     std::vector<std::string> seen;
-    for (int i = 0; i < 120 && TheaterManager::Get(); ++i) {
+    for (int i = 0; i < 200 && TheaterManager::Get(); ++i) {
         auto id = TheaterManager::Get()->ActivePanelID();
         if (!id.empty() && (seen.empty() || seen.back() != id)) seen.push_back(id);
         game.run(0.5);
     }
     EXPECT_FALSE(TheaterManager::Get()) << "the film must end without a tap";
-    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing", "ComicPanel_NotDoing", "ComicPanel_Looking"));
+    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Looking_2+0"));
     EXPECT_TRUE(game.Player::find("Play"));
 }
 
