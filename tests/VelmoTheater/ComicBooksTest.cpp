@@ -255,13 +255,13 @@ TEST(ComicCover, ShowsARandomPortraitOfTheHeroIfThereIsOne) {
 
 // After a lost matching game, players often repeat their sentence. The book shows only the last attempt.
 TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
-    auto said = [](const char* deed, const char* answer) {
-        auto made = strip({deed, answer});
+    auto said = [](const std::string& deed, const std::string& answer) {
+        auto made = strip({("ComicPanel_" + deed + "_2+0").c_str(), ("ComicPanel_" + answer + "_2+0").c_str()});
         made->ComicPanels.front().UseReadyToCloseTrigger = true;
         return made;
     };
-    for (auto& attempt : {said("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0"), said("ComicPanel_Looking_2+0", "ComicPanel_NotSaying_2+0"),
-             said("ComicPanel_Looking_2+0", "ComicPanel_NotSaying_2+0"), said("ComicPanel_Looking_2+0", "ComicPanel_Looking_2+0")})
+    for (auto& attempt :
+        {said("Doing", "NotDoing"), said("Looking", "NotSaying"), said("Looking", "NotSaying"), said("Looking", "Looking")})
         recorder().SelectedComic.Sequence.ComicPanels.insert(
             recorder().SelectedComic.Sequence.ComicPanels.end(), attempt->ComicPanels.begin(), attempt->ComicPanels.end());
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);

@@ -413,7 +413,7 @@ TEST_F(SkillGames, LightSequenceIsShownAgainAfterAMistake) {
     auto lights = dynamic_cast<Intellect*>(&*games->GetMinigame());
     auto first = lights->Next();
     ASSERT_TRUE(first);
-    Touch(PlaceOf(first->object()));
+    game.tap(PlaceOf(first->object()));
     Touch(PlaceOf(first->object()));
     EXPECT_EQ(Points(), 1);
     for (auto& other : stage->findAllBelow<CircleSpriteTap>())
