@@ -186,12 +186,13 @@ private:
         add(all, "MeanwhilePath", {{"MeanwhilePoints", points}, {"ObjectGroup", isWay ? "Walker" : ""}, {"Camera", "Lookout"}});
     }
 
-    // Draws the panel's thing together with what its <with> elements add.
+    // Draws the panel's thing together with what its <with> elements add. If one of them adds the thing itself, it is drawn only there.
     void drawForComic(const std::string& picture, xml_node panel) const {
         pugi::xml_document copy;
         auto thing = copy.append_copy(panel);
         thing.append_attribute("looks").set_value(text(panel, "thing").c_str());
-        mPictures.draw(picture, thing, {});
+        if (thing.find_child_by_attribute("with", "what", text(panel, "thing").c_str())) thing.append_attribute("over").set_value("true");
+        mPictures.draw(picture, thing, thing);
     }
 
     static xml_node addStop(xml_node to, const std::string& name, const std::string& place, bool isMarked) {
