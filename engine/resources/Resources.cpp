@@ -122,7 +122,10 @@ void writeResource(std::string_view path, std::string_view extension, std::strin
     auto other = std::string(sameRootAs) + std::string(extension);
     auto found = std::ranges::find_if(folders, [&](auto& folder) { return !sameRootAs.empty() && fs::exists(folder / other); });
     auto file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
+    // Several people can work on these files, so a new one can be read by everybody, and a changed one keeps its rights.
+    auto rights = fs::exists(file) ? fs::status(file).permissions() : fs::perms(0644);
     replaceFile(file, bytes);
+    fs::permissions(file, rights);
     removeFromCache(name);
 }
 

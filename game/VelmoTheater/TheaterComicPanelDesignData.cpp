@@ -74,7 +74,7 @@ std::optional<TheaterComicPanelDesignDataCollection> TheaterPanelsDataHandler::L
         auto panel = SerializationResources::ReadFileFromXML<TheaterComicPanelDesignData>(path);
         if (!panel || !path.ends_with(FileNames::PANEL_SUFFIX)) continue;
         for (auto& character : panel->CharactersInPanel)
-            if (character.DefaultAnimationEvent.empty()) character.SetAnimationClipName(character.AnimationClipName);
+            if (!character.AnimationClipName.empty()) character.SetAnimationClipName(character.AnimationClipName);
         if (panel->TheaterComicPanelActionFlags.empty()) panel->UpdateActionFlagList();
         all->TheaterPanels[panel->UniqueId] = std::make_shared<const TheaterComicPanelDesignData>(*panel);
     }

@@ -22,6 +22,13 @@ Vector3 CatmullRomSpline::PointAt(int segment, float t) const {
         t, {ControlPoint(segment - 1), ControlPoint(segment), ControlPoint(segment + 1), ControlPoint(segment + 2)});
 }
 
+std::vector<Vector3> CatmullRomSpline::Samples() const {
+    std::vector<Vector3> all;
+    for (int segment = 0; segment < int(ControlPointsList_.size()); ++segment)
+        for (float t = 0; t < 1; t += Resolution_) all.push_back(PointAt(segment, t));
+    return all;
+}
+
 int CatmullRomSpline::GetClosestControlPoint(Vector3 target) const {
     int count = int(ControlPointsList_.size()), closest = 0;
     for (int i = 1; i < count; ++i)

@@ -3,6 +3,7 @@
 #pragma once
 #include "game/Game.h"
 #include <array>
+#include <vector>
 
 class CatmullRomSpline : public Component {
 public:
@@ -13,6 +14,9 @@ public:
 
     // Returns a point between the second and the third of the four points: for t = 0 the second one, for t = 1 the third one.
     static Vector3 GetCatmullRomPosition(float t, const std::array<Vector3, 4>& points);
+
+    const List<Ref<Object>>& ControlPoints() const { return ControlPointsList_; }
+    std::vector<Vector3> Samples() const;                  // points along the whole curve, for drawing it
 
     float Resolution_ = 0.05f;                             // distance between two samples; 1 is from one control point to the next
 

@@ -111,6 +111,28 @@ TEST_F(StreetEvent, ExaminingTheHeapRevealsTheBallThatWinsTheEvent) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
+TEST_F(StreetEvent, TestersCanWinIt) {
+    game.load("DeveloperTools");
+    game.run(0.1);
+    game.press("F3");
+    game.run(0.1);
+    game.tap("WinEvent");
+    game.run(0.1);
+    EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::EventComplete);
+    EXPECT_THAT(MissionController::Get()->EventController().EventsOnMap(), testing::IsEmpty());
+}
+
+TEST_F(StreetEvent, TestersCanLeaveIt) {
+    game.load("DeveloperTools");
+    game.run(0.1);
+    game.press("F3");
+    game.run(0.1);
+    game.tap("SkipEvent");
+    game.run(4);
+    EXPECT_FALSE(street()->IsPlaying());
+    EXPECT_TRUE(isEventThere());
+}
+
 TEST_F(StreetEvent, VerbDecidesWhichAdjectiveOfATargetCounts) {
     auto live = street()->LiveDataHandler();
     thing("Mei").LiveData().ActiveAdjectives = {"sad", "hopeful"};

@@ -8,7 +8,9 @@
 #include "game/Launch.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "engine/core/RecordXml.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/tools/debug/CheatConsoleManager.h"
 #include "game/tools/debug/DebugUtils.h"
@@ -120,6 +122,19 @@ TEST_F(DeveloperTools, PanelOnTheStageCanBeChangedFromTheConsole) {
     EXPECT_THAT(replyTo("panel").at(0), HasSubstr("The design can't be saved: "));
 }
 
+// The command "panel" writes the design of a panel. Makers change the pose there.
+TEST_F(DeveloperTools, ChangedPoseInTheDesignOfAPanelIsUsed) {
+    TheaterComicPanelDesignData panel("ComicPanel_Test");
+    panel.CharactersInPanel.emplace_back().SetAnimationClipName("Talk_1");
+    auto text = toXml(panel);
+    text.replace(text.find("Talk_1"), 6, "Cheer_2");
+    game.write("PanelXML/ComicPanel_Test_DesignerData.xml", text);
+    auto designs = TheaterPanelsDataHandler::LoadPanelsDesignerData();
+    auto& character = (*designs->TheaterPanels.find("ComicPanel_Test"))->CharactersInPanel.at(0);
+    EXPECT_EQ(character.DefaultAnimationEvent, "Trigger_Cheer");
+    EXPECT_EQ(character.SubStateId, 2);
+}
+
 // The view shows the current values. They can't be edited, because changes would have no effect.
 TEST_F(DeveloperTools, DeveloperViewShowsTheCurrentSaveData) {
     game.load("05_GlobalManagers");
@@ -153,6 +168,20 @@ TEST_F(DeveloperTools, ZonesAreDrawnAsBoxes) {
     float widest = 0;
     game.part<DeveloperPanels>().lines.at(0).draw([&](Vector2 from, Vector2 to, Colour) { widest = std::max(widest, to.x - from.x); });
     EXPECT_NEAR(widest, 660, 1) << "the place of a medium thing is as wide as two small ones";
+
+    game.add(R"(<object position='0 0 12'><CatmullRomSpline ControlPointsList='A, B, C'/>
+      <object name='A'/><object name='B' position='2 0 0'/><object name='C' position='1 2 0'/></object>)");
+    game.add("<object position='0 0 12'><MapObject Type='EventMarker'/></object>");
+    int curve = 0, markers = 0, controlPoints = 0;
+    game.run(0.1f);
+    game.part<DeveloperPanels>().lines.at(0).draw([&](Vector2 from, Vector2 to, Colour colour) {
+        curve += colour == Colour{0, 0.6f, 0.35f} && (to - from).length() < 40;
+        markers += colour == Colour{1, 0, 1};
+        controlPoints += colour == Colour{0, 0, 0};
+    });
+    EXPECT_GE(curve, 50);
+    EXPECT_EQ(markers, 12);
+    EXPECT_EQ(controlPoints, 3 * 12);
 }
 
 TEST_F(DeveloperTools, TesterButtonsAreDisabledWhereTheyCannotWork) {

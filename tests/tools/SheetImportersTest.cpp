@@ -132,11 +132,13 @@ TEST_F(Sheets, ImportCorrectedLinesIntoTheirStories) {
         for (auto& path : resourcesIn(folder, ".xml")) game.write(path + ".xml", textOf(path));
     auto before = textOf("Stories/TheVeryBigLeftShoe");
     answer = R"(TBL_DATA_ExportToProject_ENDTYPE
-[{"SequenceID":"TheVeryBigLeftShoe_1_Intro","PanelIndex":"1","DialogueIndex":"0","GenericDialogue":"Whose can it be?","NimbrelVariant":"Did you SEE? WHY?"},
+[{"SequenceID":"TheVeryBigLeftShoe_1_Intro","PanelIndex":1,"DialogueIndex":0,"GenericDialogue":"Whose can it be?","NimbrelVariant":"Did you SEE? WHY?"},
  {"SequenceID":"TheVeryBigLeftShoe_1_Intro","PanelIndex":"99","DialogueIndex":"0","GenericDialogue":"Gone"}])";
     run(*manager<DialogueSheetImporter>());
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), HasSubstr("left=\"Whose can it be?\" right=\"Fact: "));
     EXPECT_THAT(textOf("VelmoTheater/HeroOverrides/TheVeryBigLeftShoe_1_Intro"), HasSubstr("Did you SEE? WHY?"));
+    auto rights = std::filesystem::status(findResource("Stories/TheVeryBigLeftShoe", ".xml")).permissions();
+    EXPECT_NE(rights & std::filesystem::perms::others_read, std::filesystem::perms::none) << "other makers must be able to read the file";
     MissionEngineDataManager::Get()->Undo();
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
     EXPECT_THAT(textOf("VelmoTheater/HeroOverrides/TheVeryBigLeftShoe_1_Intro"), ::testing::Not(HasSubstr("Whose can it be?")));

@@ -200,7 +200,7 @@ bool EventController::HasEvent(MissionEventType type) const {
 
 bool EventController::StartActiveEvent() {
     auto* active = mActiveEventPool.find(mActiveEventID);
-    if (!active || (mIsTutorial && active->event->EventVariation != EventVariation::NAS)) return false;
+    if (!active) return false;
     auto event = active->event;
     auto where = active->where;
     bool isTheater = event->EventVariation == EventVariation::Theater;

@@ -18,6 +18,7 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/nas/controller/NASController.h"
+#include "game/nas_1_5/street/NASManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/ui/ViewID.h"
 #include "game/tools/pages/KeepOnly.h"
@@ -41,6 +42,12 @@ DESCRIBE(Cheats, REQUIRED(cheatsPanel), REQUIRED(openButton), REQUIRED(performan
 namespace {
 
 bool IsEventPlayed() { auto missions = MissionController::Get(); return missions && missions->IsPlayingEvent(); }
+// True while an event in the street waits for the player's next sentence.
+bool IsStreetEventPlayed() {
+    auto states = Tarnwick::NAS_1_5::NASStateController::Get();
+    return states && states->IsIn({Tarnwick::NAS_1_5::NASStates::Interactable});
+}
+bool CanEndEvent() { return IsEventPlayed() || IsStreetEventPlayed(); }
 bool HasStory() { auto missions = MissionController::Get(); return missions && missions->HasStory(); }
 bool IsGamePlayed() { return MinigamesManager::Get() || WordMiniGameManager::Get(); }
 // Returns false on pages without saved progress, such as the writers' tool, because the game's modes need saved progress.
@@ -58,9 +65,9 @@ template<class Manager> bool IsThere() { return bool(Manager::Get()); }
 // Names of buttons, each with the condition under which the button is enabled. Buttons that aren't listed here are always enabled.
 constexpr struct { const char* button; bool (*isPossible)();
 } Needs[] = {
-    {"WinEvent", IsEventPlayed},
-    {"LoseEvent", IsEventPlayed},
-    {"SkipEvent", IsEventPlayed},
+    {"WinEvent", CanEndEvent},
+    {"LoseEvent", CanEndEvent},
+    {"SkipEvent", CanEndEvent},
     {"GiveStoryPoint", HasStory},
     {"SkipCutscene", IsThere<TheaterManager>},
     {"AddNASTurns", IsThere<NASController>},
@@ -73,7 +80,8 @@ constexpr struct { const char* button; bool (*isPossible)();
     {"TutorialStep", CanChangeMode},
     {"GiveToken", IsThere<TokenManager>},
     {"Collectables", IsThere<VARORACollectibleManager>},
-    {"SaveLoadDummyData", IsThere<UserSaveDataManager>},
+    // Replaces the story that is being played, so its further progress would be lost.
+    {"SaveLoadDummyData", [] { return IsThere<UserSaveDataManager>() && !HasStory(); }},
     {"UnlockAchievement", IsThere<AchievementManager>},
 };
 }
@@ -122,9 +130,17 @@ void Cheats::Toggle() { if (cheatsPanel->isSwitchedOn()) Close(); else Open(); }
 // ---- cheats for stories
 
 void Cheats::SkipCutscene() { TheaterManager::Get()->SkipTheater(); }
-void Cheats::WinEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Success, 3); }
-void Cheats::LoseEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::Fail, 0); }
-void Cheats::SkipEvent() { MissionController::Get()->CompleteActiveEvent(EventExitResult::QuitEarly, 0); }
+
+static void EndEvent(EventExitResult result, int points) {
+    using namespace Tarnwick::NAS_1_5;
+    if (!IsStreetEventPlayed()) MissionController::Get()->CompleteActiveEvent(result, points);
+    else if (result == EventExitResult::QuitEarly) NASManager::Get()->WalkOut();
+    else NASStateController::Get()->ChangeState(result == EventExitResult::Success ? NASStates::EventComplete : NASStates::EventFailure);
+}
+
+void Cheats::WinEvent() { EndEvent(EventExitResult::Success, 3); }
+void Cheats::LoseEvent() { EndEvent(EventExitResult::Fail, 0); }
+void Cheats::SkipEvent() { EndEvent(EventExitResult::QuitEarly, 0); }
 
 void Cheats::GiveStoryPoint() { MissionController::Get()->GiveStoryPoint(); }
 

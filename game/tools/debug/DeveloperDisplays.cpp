@@ -9,11 +9,13 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/kernel/CatmullRomSpline.h"
 #include "game/nas/room/Meanwhile.h"
 #include "game/tools/demo/Demos.h"
 #include "game/tools/demo/Examples.h"
 #include "game/tools/demo/RunAway.h"
 #include "game/world/events/NASEventEdge.h"
+#include "game/world/mapgen/PlaySet.h"
 
 namespace {
 
@@ -39,7 +41,7 @@ class ActiveSave : public Component {
 DESCRIBE(ActiveSave)
 
 // Draws the outlines of zones, in which something happens when the hero enters: events, collectables, obstacles. Also draws the places for
-// props, and the routes of characters. Developers switch this on in the developer panels (F1).
+// props, curves, the routes of characters, and how a generated city was planned. Developers switch this on in the developer panels (F1).
 class ZoneLines : public Component {
     void Created() override {
         auto& lines = world().part<DeveloperPanels>().lines;
@@ -47,10 +49,12 @@ class ZoneLines : public Component {
     }
 
     using Line = std::function<void(Vector2 from, Vector2 to)>;
+    using Pen = std::function<Line(Colour)>;
+    static constexpr Colour green{0, 0.6f, 0.35f}, red{1, 0, 0}, blue{0, 0.2f, 1}, white{1, 1, 1}, black{0, 0, 0}, magenta{1, 0, 1};
 
     static void DrawAll(const DeveloperPanels::Line& line) {
-        auto in = [&](Colour colour) -> Line { return [&line, colour](Vector2 from, Vector2 to) { line(from, to, colour); }; };
-        auto draw = in({0, 0.6f, 0.35f});
+        Pen in = [&](Colour colour) -> Line { return [&line, colour](Vector2 from, Vector2 to) { line(from, to, colour); }; };
+        auto draw = in(green);
         for (auto& zone : World::current().findAll<Collider>()) {
             auto event = zone->object().get<NASEventEdge>();
             auto [centre, size] = zone->box();
@@ -62,38 +66,62 @@ class ZoneLines : public Component {
             float side = PropSizes::GetFootprintSize(place->PropFootprint), height = PropSizes::GetHeightSize(place->PropHeight);
             if (height > 0) Draw(place->object(), {0, height * smallThing / 2, 0}, Vector3(side, height, side) * smallThing, draw);
         }
-        for (auto& path : World::current().findAll<Tarnwick::NAS::MeanwhilePath>()) DrawPath(*path, draw);
+        for (auto& path : World::current().findAll<Tarnwick::NAS::MeanwhilePath>()) DrawPath(*path, in);
+        for (auto& curve : World::current().findAll<CatmullRomSpline>()) DrawCurve(*curve, in);
+        for (auto& place : World::current().findAll<Tarnwick::MapGenerator::MapObject>()) {
+            bool isProp = place->Type_ == Tarnwick::MapGenerator::POIType::Prop;
+            Draw(place->object(), {}, {1, 1, 1}, in(isProp ? green : magenta));
+            if (isProp) DrawLine(place->object(), {}, {0, 0, 1}, in(green));
+        }
+        if (auto maps = Tarnwick::MapGenerator::MapGenerationController::Get())
+            for (auto& row : maps->Scan()) for (auto& square : row)
+                if (square.Point != Vector3()) Draw(maps->object(), square.Point, {1, 1, 1}, in(square.IsPath ? black : white));
         for (auto& chase : World::current().findAll<DemoRunAwayEvent>()) if (chase->DrawGizmos_) DrawRoute(*chase, line);
         for (auto& lookout : World::current().findAll<Velmo::Testing::ObscuredCamera>())
-            for (auto& ray : lookout->Rays()) DrawRay(lookout->object(), ray.end, ray.isAboveBuilding ? in({0, 0.2f, 1}) : draw);
+            for (auto& ray : lookout->Rays()) DrawRay(lookout->object(), ray.end, ray.isAboveBuilding ? in(blue) : draw);
+    }
+
+    // Draws a line between two points in the object's own coordinates.
+    static void DrawLine(const Object& object, Vector3 from, Vector3 to, const Line& draw) {
+        auto start = screen().toScreen(object, object.transform.toWorld(from));
+        auto end = screen().toScreen(object, object.transform.toWorld(to));
+        if (start && end) draw(*start, *end);
     }
 
     // Draws a MeanwhilePath, which is the route of a character during an event: lines from point to point, and the direction of each point.
-    static void DrawPath(const Tarnwick::NAS::MeanwhilePath& path, const Line& draw) {
+    // The first point is green, the last one red.
+    static void DrawPath(const Tarnwick::NAS::MeanwhilePath& path, const Pen& in) {
+        auto& points = path.MeanwhilePoints();
         Ref<Tarnwick::NAS::MeanwhilePoint> last;
-        auto join = [&](Vector3 from, Vector3 to) {
-            auto start = screen().toScreen(path.object(), from), end = screen().toScreen(path.object(), to);
-            if (start && end) draw(*start, *end);
-        };
-        for (auto& point : path.MeanwhilePoints()) {
+        for (auto& point : points) {
             if (!point) continue;
-            auto here = point->transform().worldPosition();
-            if (last) join(last->transform().worldPosition(), here);
-            join(here, here + point->transform().worldRotation() * Vector3(0, 0, 4));
+            auto& object = point->object();
+            if (last) DrawLine(object, {}, object.transform.toLocal(last->transform().worldPosition()), in(white));
+            DrawLine(object, {}, {0, 0, 4}, in(blue));
+            Draw(object, {}, {1, 1, 1}, in(!last ? green : point == points.back() ? red : white));
             last = point;
         }
+    }
+
+    static void DrawCurve(const CatmullRomSpline& curve, const Pen& in) {
+        auto& object = curve.object();
+        auto samples = curve.Samples();
+        for (std::size_t i = 0; i < samples.size(); ++i) {
+            auto from = screen().toScreen(object, samples[i]), to = screen().toScreen(object, samples[(i + 1) % samples.size()]);
+            if (from && to) in(green)(*from, *to);
+        }
+        for (auto& point : curve.ControlPoints()) if (point) Draw(*point, {}, {4, 4, 4}, in(black));
     }
 
     // Draws the route of a character that runs away: from the position of the DemoRunAwayEvent through all points at which the character
     // waits.
     static void DrawRoute(const DemoRunAwayEvent& chase, const DeveloperPanels::Line& line) {
-        constexpr Colour way{1, 0, 0}, point{0, 0.2f, 1};
         const Object* last = &chase.object();
         for (auto& next : chase.RoutePoints()) {
             auto from = screen().toScreen(*last, last->transform.worldPosition());
             auto to = screen().toScreen(*next, next->transform.worldPosition());
-            if (from && to) line(*from, *to, way);
-            Draw(*next, {}, {2, 2, 2}, [&](Vector2 a, Vector2 b) { line(a, b, point); });
+            if (from && to) line(*from, *to, red);
+            Draw(*next, {}, {2, 2, 2}, [&](Vector2 a, Vector2 b) { line(a, b, blue); });
             last = &*next;
         }
     }

@@ -17,6 +17,7 @@
 #include "game/tools/writers/StoryLines.h"
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <sstream>
 #include <stdexcept>
 
 DESCRIBE(SheetImporter, MEMBER_AS(mTableTypeName, "Table"), OPERATION(Execute))
@@ -31,8 +32,13 @@ namespace {
 
 using Json = nlohmann::json;
 
+// Returns the cell's text. Numbers can come as texts or as numbers.
 std::string textIn(const Json& row, const char* member) {
-    return row.contains(member) && row[member].is_string() ? row[member].get<std::string>() : "";
+    auto cell = row.find(member);
+    if (cell == row.end() || !(cell->is_string() || cell->is_number())) return "";
+    std::ostringstream number;
+    if (cell->is_number()) number << cell->get<double>();
+    return cell->is_string() ? cell->get<std::string>() : number.str();
 }
 
 // Returns the table's rows. Throws if the table is empty: this must be a mistake, and importing the table would empty the game's files.

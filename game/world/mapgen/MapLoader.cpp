@@ -74,7 +74,7 @@ MapGridScan ScanMap(const PlaySetMap& map, const MapTheme& theme) {
         for (std::size_t x = 0; x < scan[y].size(); ++x) {
             Vector3 above(segmentSize * (float(x) + 0.5f) - pitch / 2, high, pitch / 2 - segmentSize * (float(y) + 0.5f));
             if (auto hit = engine::space().hit(above, {0, -1, 0}, 2 * high))
-                scan[y][x] = {hit->collider->layerName() != "Empty", false, hit->point.y};
+                scan[y][x] = {hit->collider->layerName() != "Empty", false, hit->point.y, hit->point};
         }
     }
     return scan;

@@ -21,6 +21,7 @@ inline constexpr int segmentSize = 5;
 struct MapGridSegment {
     bool IsPath = true, HasStructure = false;
     float Elevation = 0;
+    Vector3 Point;                             // the point on the ground that was scanned
     bool IsOccupied() const { return IsPath || HasStructure; }
     bool IsElevated() const { return Elevation > 0.1f; }
 };

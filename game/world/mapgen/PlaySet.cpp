@@ -62,11 +62,11 @@ bool MapGenerationController::CreateNewMap() {
 Routine MapGenerationController::Build() {
     constexpr double pause = 0.1;
     co_await seconds(pause);
-    auto scan = ScanMap(mCurrentMap, *mCurrentTheme);
+    mScan = ScanMap(mCurrentMap, *mCurrentTheme);
     co_await seconds(pause);
     mLoaded.root->add<NavigationMesh>();
     co_await seconds(pause);
-    SpawnStructures(mLoaded, GetStructureLocations(std::move(scan)), *mCurrentTheme);
+    SpawnStructures(mLoaded, GetStructureLocations(mScan), *mCurrentTheme);
 }
 
 void MapGenerationController::SpawnProps() {

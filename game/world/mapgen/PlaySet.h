@@ -31,6 +31,7 @@ public:
 
     const PlaySetMap& CurrentMap() const { return mCurrentMap; }
     const std::shared_ptr<const MapTheme>& CurrentTheme() const { return mCurrentTheme; }
+    const MapGridScan& Scan() const { return mScan; }          // the ground before houses were built on it
     Ref<MapTile> StartTile() const { return mLoaded.start; }
     Ref<MapTile> EndTile() const { return mLoaded.end; }
     DESCRIBED(MapGenerationController);
@@ -41,6 +42,7 @@ private:
     PlaySetMap mCurrentMap;
     std::shared_ptr<const MapTheme> mCurrentTheme;
     LoadedMap mLoaded;
+    MapGridScan mScan;
 };
 
 class PlaySetLighting : public VelmoSingleton<PlaySetLighting> {               // gives the city the light that its theme defines

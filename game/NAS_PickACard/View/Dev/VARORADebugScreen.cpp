@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/View/Dev/VARORADebugScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Dropdown.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
@@ -52,6 +53,9 @@ void VARORADebugScreen::Step(float) {
     if (!DebugTextRoot_->isSwitchedOn()) return;
     Text_->text = DebugText();
     auto events = VARORAEventManager::Get();
+    // While the damage is shown, the encounter can't be ended.
+    bool canWin = !events || events->CurrentState() != VARORAManagerStates::DamageSummaryState;
+    for (auto* name : {"Reward", "Map"}) if (auto button = DebugTextRoot_->find(name)) button->get<Button>()->isInteractable = canWin;
     ObjectiveText_->text = events ? events->GetCurrentEventObjectiveStatus() : "";
 }
 
