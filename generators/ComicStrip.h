@@ -79,7 +79,7 @@ inline void checkCharacterCount(pugi::xml_node panel) {
             "'who' has " + std::to_string(count) + " characters, and there is room for " + std::to_string(places));
 }
 
-inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const std::string& backdrop) {
+inline void addPanel(pugi::xml_node to, pugi::xml_node element, const std::string& backdrop) {
     auto who = split(text(element, "who"), ',');
     std::string as = text(element, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(element, "thing"),
                 camera = text(element, "camera");
@@ -99,23 +99,15 @@ inline pugi::xml_node addPanel(pugi::xml_node to, pugi::xml_node element, const 
     addLine(lines, element, "right", "1", "0", "Default");
     addLine(lines, element, "tells", "0", isLeftFree ? "0" : "1", "Caption");
     addLine(lines, element, "under", "0", "1", "Caption");
-    return panel;
 }
 
 }
 
-// Creates the comic `name` from the <panel> elements in `element`. Panels without a `place` get the given backdrop. Each panel gets a
-// picture number, which is made from the text `look` and the panel's position (see PictureNumber.h). picture="2" gives a panel the number
-// of position 2. The panels after it count on from there.
-inline pugi::xml_document comicStrip(
-    const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look) {
+// Creates the comic `name` from the <panel> elements in `element`. Panels without a `place` get the given backdrop.
+inline pugi::xml_document comicStrip(const std::string& name, pugi::xml_node element, const std::string& backdrop) {
     if (!element.child("panel")) throw std::runtime_error(name + " has no panels");
     pugi::xml_document file;
     auto panels = add(file, "TheaterPanelSequence", {{"SequenceID", name}}).append_child("Panels");
-    int picture = 0;
-    for (auto panel : element.children("panel")) {
-        picture = int(number(text(panel, "picture", std::to_string(picture + 1))));
-        comics::addPanel(panels, panel, backdrop).append_attribute("Picture").set_value(pictureNumber(look, picture));
-    }
+    for (auto panel : element.children("panel")) comics::addPanel(panels, panel, backdrop);
     return file;
 }

@@ -465,7 +465,6 @@ void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::
 }
 
 std::string RoomEvents::Save(const std::string& name, const pugi::xml_document& sequence) const {
-    numberPictures(sequence.child("TheaterPanelSequence").child("Panels"), name);
     write(mTo / "VelmoTheater/Sequences" / (name + ".xml"), sequence);
     return "VelmoTheater/Sequences/" + name;
 }
@@ -497,8 +496,8 @@ void RoomEvents::AddSequence(const Room& room, pugi::xml_node state, pugi::xml_n
 }
 
 pugi::xml_document RoomEvents::Panels(
-    const std::string& event, const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look) {
-    auto strip = comicStrip(name, element, backdrop, look);
+    const std::string& event, const std::string& name, pugi::xml_node element, const std::string& backdrop) {
+    auto strip = comicStrip(name, element, backdrop);
     for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) {
         auto characters = panel.attribute("Characters");
         std::string who = characters.value();
@@ -517,7 +516,7 @@ void RoomEvents::AddTale(pugi::xml_node tale) const {
     auto act = tale.parent();
     event.append_attribute("IntroComicPanelSequence")
         .set_value(
-            Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day")), name))
+            Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day"))))
                 .c_str());
     write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
 }
@@ -613,7 +612,7 @@ void RoomEvents::AddTurns(const Room& room, pugi::xml_node event) const {
         auto name = room.name + "_Meanwhile" + std::to_string(turn);
         if (panel.child("with")) shown.attribute("thing").set_value(name.c_str());       // a picture that generators/rooms.cpp draws
         section.append_attribute("PanelSequence")
-            .set_value(Save(name, Panels(text(room.xml, "event"), name, copy.first_child(), BackdropOf(room), name)).c_str());
+            .set_value(Save(name, Panels(text(room.xml, "event"), name, copy.first_child(), BackdropOf(room))).c_str());
     }
 }
 
@@ -650,7 +649,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         pugi::xml_document file;
         auto panels = add(file, "TheaterPanelSequence").append_child("Panels");
         ShowStar(room, panels, "Default", visit.trouble);
-        auto strip = Panels(visit.event, name, intro, BackdropOf(room), name + "_Told");
+        auto strip = Panels(visit.event, name, intro, BackdropOf(room));
         for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) panels.append_copy(panel);
         add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
     }

@@ -75,7 +75,7 @@ protected:
         const std::string& props, const std::vector<Bubble>&);
     // Converts a comic that has an element for each panel. Replaces HERO by the role that the hero has in this event (see HeroOf).
     static pugi::xml_document Panels(
-        const std::string& event, const std::string& name, pugi::xml_node element, const std::string& backdrop, const std::string& look);
+        const std::string& event, const std::string& name, pugi::xml_node element, const std::string& backdrop);
     std::string Save(const std::string& name, const pugi::xml_document& sequence) const;       // returns the path of the saved sequence
 
     std::filesystem::path mTo;

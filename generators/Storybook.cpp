@@ -14,10 +14,10 @@ using pugi::xml_node;
 
 namespace {
 
-// Settings that all acts share. eventsAtATime: how many of an act's `events` are on the map at a time. The others: how many story points
-// the player needs before the alter ego's event and the last event appear. In acts that begin with O_ events, the alter ego's event needs
-// more points. Otherwise it could appear directly after them, and the player would miss the act's other events.
-constexpr auto eventsAtATime = "3", pointsForAlterEgo = "4", pointsAfterFirstRooms = "7", pointsForStoryBeat = "6";
+// Default settings of an act: how many of its `events` are on the map at a time, and how many of its own T_ events. Then, how many story
+// points the player needs before the alter ego's event and the last event appear. In acts that begin with O_ events, the alter ego's event
+// needs more points. Otherwise it could appear directly after them, and the player would miss the act's other events.
+constexpr auto eventsAtATime = "3", ownEventsAtATime = "1", pointsForAlterEgo = "4", pointsAfterFirstRooms = "7", pointsForEnd = "6";
 
 // ---- records in the format of save files: each member is an element
 
@@ -281,7 +281,7 @@ private:
         }
         for (auto comic : story.children("outro")) {           // comics after the last act
             auto last = story.find_child([](xml_node child) { return child.name() == std::string("act") && !child.next_sibling("act"); });
-            writeComic(fileName(story), id, comic, comicsOfAct[2], backdropFor(text(last, "place"), text(last, "time", "Day")));
+            writeComic(fileName(story), comic, comicsOfAct[2], backdropFor(text(last, "place"), text(last, "time", "Day")));
         }
     }
 
@@ -322,12 +322,11 @@ private:
         bool isOwn = bool(comicElement(element, part.first, hero));
         return isOwn || comicElement(element, part.first) ? name + "_" + part.second + (isOwn ? "_" + hero : "") : "";
     }
-    void writeComic(const std::string& name, const std::string& look, xml_node comic, const Part& part, const std::string& backdrop) const {
+    void writeComic(const std::string& name, xml_node comic, const Part& part, const std::string& backdrop) const {
         auto hero = text(comic, "hero");
         if (!hero.empty()) needHero(hero);
         std::string end = std::string(part.second) + (hero.empty() ? "" : "_" + hero);
-        // The random details of the pictures depend on `look`, not on the title. So the pictures stay the same when the title changes.
-        write("VelmoTheater/HeroOverrides/" + name + "_" + end, comicStrip(name + "_" + end, comic, backdrop, look + part.second));
+        write("VelmoTheater/HeroOverrides/" + name + "_" + end, comicStrip(name + "_" + end, comic, backdrop));
     }
 
     static std::string comicOf(xml_node story, int act) { return fileName(story) + "_" + std::to_string(act); }
@@ -350,7 +349,7 @@ private:
     // Adds the events that are written in the act itself: the first ones (O_), themed ones (T_), side events, the alter ego's event and the
     // last event. All other events of the act are listed in its setting `events`.
     void addOwnEvents(xml_node issue, xml_node story, xml_node act, int which) const {
-        std::string alterEgo;
+        std::vector<xml_node> alterEgo;
         std::vector<std::string> beats, last, first;
         std::vector<std::pair<std::string, bool>> themed;      // the id, and whether the event is in use
         pugi::xml_node sideEvents;             // side stories, quests and events in the street
@@ -370,7 +369,7 @@ private:
                 addMembers(sideEvents.append_child("IssueSubStoryEvent"),
                     {{"SubStoryEvent", event}, {"UnlockThreshold", digitsOf(element, "after", "0")}});
             }
-            else if (event.starts_with("A_")) alterEgo = event;
+            else if (event.starts_with("A_")) alterEgo.push_back(element);
             else if (event.starts_with("S_")) {
                 beats.push_back(event);
                 last = split(text(element, "then"), ',');
@@ -379,32 +378,45 @@ private:
             else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_, O_ or Q_");
         }
         addMembers(issue,
-            {{"NumGeneralEvents", act.attribute("events") ? eventsAtATime : "0"}, {"IsNewNas", isOutdoors ? "true" : ""},
+            {{"NumGeneralEvents", act.attribute("events") ? digitsOf(act, "eventsAtATime", eventsAtATime) : "0"},
+                {"IsNewNas", isOutdoors ? "true" : ""},
                 {"HasOnboardingEvents", first.empty() ? "" : "true"}});
         if (!first.empty()) addList(issue, "OnBoardingEvents", first);
         if (!themed.empty()) {
             auto all = issue.append_child("ThemedEvents");
             for (auto& [event, isOn] : themed) addItem(all, "string", event, "boolean").text().set(isOn);
-            if (std::ranges::any_of(themed, [](auto& event) { return event.second; })) addMembers(issue, {{"NumThemedEvents", "1"}});
+            if (std::ranges::any_of(themed, [](auto& event) { return event.second; })) 
+                addMembers(issue, {{"NumThemedEvents", digitsOf(act, "ownEventsAtATime", ownEventsAtATime)}});
         }
         if (IsWalk(story)) {
             addMembers(issue, {{"IsFreeRoam", "true"}});
         } else {
             if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " needs a last event, with an id S_...");
-            bool isComic = bool(act.child("finale")), isLedTo = !isComic && !last.empty(); // isLedTo: another event leads to the last event
+            auto points = digitsOf(act, "points", pointsForEnd);
+            if (std::atoi(points.c_str()) == 0)
+                throw std::runtime_error("'points' is 0, so it would never end. Only the acts of a walk (isWalk) have no end");
+            // isLedTo: another event leads to the last event
+            bool isComic = bool(act.child("finale")), isLedTo = !isComic && beats.size() == 1 && !last.empty();
             addMembers(issue,
                 {{"StoryTriggerThreshhold",
                      isComic       ? "TriggerTheater"
                          : isLedTo ? "SpawnIntroEvent"
                                    : "SpawnStoryEvent"},
-                    {"StoryIntroEvent", isLedTo ? beats[0] : ""}, {"StoryPoints", pointsForStoryBeat}});
+                    {"StoryIntroEvent", isLedTo ? beats[0] : ""}, {"StoryPoints", points}});
             addList(issue, "StoryEvents", isLedTo ? last : beats);
         }
         if (!alterEgo.empty()) {
             auto events = issue.append_child("AlterEgoEvents");
-            for (auto& hero : mPlayers)
-                addMembers(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", alterEgo}});
-            addMembers(issue, {{"AlterEgoEventStoryPoint", first.empty() ? pointsForAlterEgo : pointsAfterFirstRooms}});
+            for (auto element : alterEgo) {
+                auto heroes = element.attribute("heroes") ? split(text(element, "heroes"), ',') : mPlayers;
+                for (auto& hero : heroes) {
+                    needOneOf(mPlayers, hero, "hero in this story");
+                    addMembers(events.append_child("IssueAlterEgoEvent"), {{"HeroID", hero}, {"AlterEgoEvent", text(element, "event")}});
+                }
+            }
+            addMembers(issue,
+                {{"AlterEgoEventStoryPoint",
+                    digitsOf(act, "alterEgoPoints", first.empty() ? pointsForAlterEgo : pointsAfterFirstRooms)}});
         }
     }
 
@@ -413,6 +425,13 @@ private:
     void checkSpots(xml_node act) const {
         auto place = text(act, "place"), file = mPlaces.at(place).spots, spots = mFiles.read(file);
         auto events = split(text(act, "events"), ',');
+        auto numberOf = [&](const char* setting, const char* usual) { return std::atoi(text(act, setting, usual).c_str()); };
+        int wanted = numberOf("eventsAtATime", eventsAtATime) + numberOf("ownEventsAtATime", ownEventsAtATime);
+        auto spotsFile = parsed(file, spots);
+        int count = int(spotsFile.select_nodes("//EventObjectiveMarker[@EventLocation!='AlterEgo' and @EventLocation!='Story']").size());
+        if (wanted > count)
+            throw std::runtime_error(std::to_string(wanted) + " events at a time are too many: " + place + " has " + std::to_string(count)
+                + " spots for them");
         for (auto element : eventsIn(act)) events.push_back(text(element, "event"));
         for (auto& event : events) {
             auto spawns = mRooms.at(event);
@@ -457,17 +476,17 @@ private:
                 needInStreet(thing);
                 addItem(things, "string", thing, "boolean").text().set(way == std::string_view("with"));
             }
-        addComics(issue, story, act, comic, id);
+        addComics(issue, story, act, comic);
     }
 
-    void addComics(xml_node issue, xml_node story, xml_node act, const std::string& name, const std::string& id) const {
+    void addComics(xml_node issue, xml_node story, xml_node act, const std::string& name) const {
         bool isWalk = IsWalk(story);
         for (auto& part : comicsOfAct) {
             bool isNeeded = part.second == std::string("Intro") || (!isWalk && part.second == std::string("Outro"));
             if (isNeeded && !comicElement(act, part.first)) throw std::runtime_error("it has no <" + std::string(part.first) + ">");
             if (isNeeded || !isWalk)
                 for (auto comic : act.children(part.first))
-                    writeComic(name, id, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day"), text(act, "without")));
+                    writeComic(name, comic, part, backdropFor(text(act, "place"), text(act, "time", "Day"), text(act, "without")));
         }
         auto comics = issue.append_child("CharacterStorys");
         for (auto& hero : mPlayers)

@@ -353,7 +353,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
     if (auto before = street.child("intro")) {         // adds a comic before the event's first sentence
         auto comicName = name + "_Before";
         event.append_attribute("IntroComicPanelSequence")
-            .set_value(Save(comicName, Panels(id, comicName, before, BackdropOf(room), comicName)).c_str());
+            .set_value(Save(comicName, Panels(id, comicName, before, BackdropOf(room))).c_str());
     }
     auto end = [&](pugi::xml_node to, const char* setting, const std::string& what, const RoomThingKind& thing,
                    const std::string& state, pugi::xml_node element) {

@@ -2,7 +2,6 @@
 #pragma once
 #include "engine/core/Parts.h"
 #include "engine/core/XmlFault.h"
-#include "generators/PictureNumber.h"
 #include <algorithm>
 #include <array>
 #include <cctype>
@@ -217,12 +216,6 @@ template<class... N> std::string words(N... n) {
     std::ostringstream out;
     ((out << n << ' '), ...);
     return out.str().substr(0, out.str().size() - 1);
-}
-
-inline void numberPictures(pugi::xml_node panels, const std::string& comic) { // numbers the pictures of panels that have no number yet
-    int place = 0;
-    for (auto panel : panels.children())
-        if (++place; !panel.attribute("Picture")) panel.append_attribute("Picture").set_value(pictureNumber(comic, place));
 }
 
 // Runs `work` with an element of a file. If it throws, the message gets the element's file and line.

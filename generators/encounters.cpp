@@ -140,7 +140,7 @@ private:
         if (!isComic(element)) throw std::runtime_error(id + " can have an <intro> and an <outro>, but no <" + element.name() + ">");
         knownSettingsOf(element.name());       // marks the element as known, even if it has no attributes
         auto name = id + (string(element.name()) == "intro" ? "_Intro" : "_Outro");
-        if (!mComics.emplace(name, comicStrip(name, element, place, name)).second) throw std::runtime_error(name + " is there twice");
+        if (!mComics.emplace(name, comicStrip(name, element, place)).second) throw std::runtime_error(name + " is there twice");
         return name;
     }
 

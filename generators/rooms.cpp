@@ -58,7 +58,8 @@ public:
         make("//tale[@name]", [&](xml_node tale) { mRules.AddTale(tale); });
         mRules.Write();
         // Marks settings as known that only generators/Storybook.cpp reads. Otherwise, they would be reported as mistyped.
-        for (auto* kind : {"room", "street", "tale"}) for (auto* setting : {"after", "isOff"}) knownSettingsOf(kind).insert(setting);
+        for (auto* kind : {"room", "street", "tale"})
+            for (auto* setting : {"after", "isOff", "heroes"}) knownSettingsOf(kind).insert(setting);
         knownSettingsOf("meanwhile");          // marks <meanwhile> as known, even if none has an attribute
         each(all + "/" + writtenElements, [&](xml_node element, const fs::path&) { checks.checkContent(element); });
         each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponents(part); });

@@ -90,11 +90,11 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
     return faults;
 }
 
-// Shows a panel with all its speech bubbles, as it looks when all animations have ended. `cardGamesPicture` is 0 for a panel of a story.
-// For a panel of the card game, it is the seed of the details that are chosen at random for each picture.
+// Shows a panel with all its speech bubbles, as it looks when all animations have ended. `picture` is the seed of its random
+// details; if it is 0, they depend on what the panel shows.
 inline Ref<TheaterActiveComicPanel> showAtRest(
-    TestScreen& world, const Tarnwick::MissionSystem::ComicPanel& of, unsigned cardGamesPicture = 0) {
-    auto panel = TheaterActiveComicPanel::Load(of, nullptr, cardGamesPicture > 0, cardGamesPicture);
+    TestScreen& world, const Tarnwick::MissionSystem::ComicPanel& of, unsigned picture = 0, bool isCardGames = false) {
+    auto panel = TheaterActiveComicPanel::Load(of, nullptr, isCardGames, picture);
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();

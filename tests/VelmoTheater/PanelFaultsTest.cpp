@@ -22,7 +22,7 @@ TEST_P(PanelFaults, NoFaceIsCutOffOrCoveredAndAllWordsFit) {
             for (std::size_t hero = 0; hero < (asked == "everybody" ? heroes.size() : 1); ++hero) {
                 std::vector<std::string> actors{heroes[(std::size_t(panels) * 5 + hero) % heroes.size()]};
                 actors.insert(actors.end(), cast.begin(), cast.end());
-                auto panel = showAtRest(world, cardPanel(id, actors), unsigned(panels) + 1);
+                auto panel = showAtRest(world, cardPanel(id, actors), unsigned(panels) + 1, true);
                 ++panels;
                 auto faults = faultsOf(*panel);
                 bad += !faults.empty();

@@ -201,11 +201,10 @@ TEST_F(Panels, FacesStayVisibleBesideLargeThingsAndOtherPeople) {
              {"ComicPanel_Holding_1+1", {"tovira", "LAMP_POST"}, "I saw nothing. I start at dark."},
              {"ComicPanel_Sending_1+2", {"tovira", "CARD", "KEVIN_Default"}, "Is this sand? It feels like moss."},
              {"ComicPanel_Throw_Success", {"tovira", "Zorvath", "VOTES_Default"}}})
-        for (int picture = 1; picture <= 3; ++picture) {
+        for (unsigned picture = 1; picture <= 3; ++picture) {
             auto panel = cardPanel(id, actors);
-            panel.Picture = picture;
             if (*answer) panel.ComicPanelDialogCollection.push_back({1, 0, answer, QuenorSpeechBubbleType::Default});
-            auto stage = showAtRest(world, panel);
+            auto stage = showAtRest(world, panel, picture);
             EXPECT_THAT(faultsOf(*stage), IsEmpty()) << id << ", picture " << picture;
             stage->object().destroyNow();
         }

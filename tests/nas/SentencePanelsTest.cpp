@@ -93,8 +93,7 @@ TEST_F(SentencePanels, ShowTheSpeakerAndTheThingUncoveredAndWithinThePicture) {
         // Without spoken lines, which would hide the things' own speech bubbles.
         if (sentence.Success || sentence.Fail) sentence.Dialogue = EMPTY;
         auto panel = NASPanelBuilder::BuildPanel(sentence);
-        panel.Picture = picture;
-        auto stage = showAtRest(world, panel);
+        auto stage = showAtRest(world, panel, unsigned(picture));
         for (auto& fidget : stage->object().findAllBelow<Fidget>()) fidget->hops = 0; // a hopping figure may leave the picture for a moment
         world.frames(1);
         for (auto& fault : faultsOf(*stage))
@@ -118,8 +117,7 @@ TEST_F(SentencePanels, TwoThingsDoNotHideEachOther) {
             sentence.ObjectStates = {"Default", "Default"};
             sentence.Fail = fails;
             auto built = NASPanelBuilder::BuildPanel(sentence);
-            built.Picture = view;
-            auto panel = showAtRest(world, built);
+            auto panel = showAtRest(world, built, unsigned(view));
             auto things = panel->object().find("Stage/Things");
             auto left = BoundsOf(*things->find("Target"), things->transform), right = BoundsOf(*things->find("Second"), things->transform);
             EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<AttachedToCharacter>() ? 120 : 20))
@@ -144,8 +142,7 @@ TEST_F(SentencePanels, ThingDoesNotHideTheFaceOfThePersonWhoGetsIt) {
                 sentence.Success = result == "Success";
                 sentence.Fail = result == "Fail";
                 auto built = NASPanelBuilder::BuildPanel(sentence);
-                built.Picture = view;
-                auto panel = showAtRest(world, built);
+                auto panel = showAtRest(world, built, unsigned(view));
                 EXPECT_THAT(faultsOf(*panel), testing::IsEmpty()) << verb << " " << thing << " " << result << ", view " << view;
                 panel->object().destroyNow();
             }

@@ -214,6 +214,46 @@ TEST_F(WrittenStories, EventWithoutASpotInItsPlaceIsReported) {
     EXPECT_THAT(runGenerator("stories"), testing::HasSubstr("G_007 can't appear in Pond: its 'spawns' is Rooftops"));
 }
 
+// An act offers all its events. Its settings decide when, and how many at a time.
+TEST_F(WrittenStories, ActOffersAllItsEvents) {
+    auto file = resources / "Stories/SnowInJuly.xml";
+    pugi::xml_document story, acts;
+    ASSERT_TRUE(story.load_file(file.c_str()));
+    auto act = story.child("story").child("act");
+    auto events = [&](const char* kind) {
+        return act.find_child([=](pugi::xml_node child) { return std::string_view(child.attribute("event").value()).starts_with(kind); });
+    };
+    auto add = [&](pugi::xml_node like, const char* event) {
+        auto added = act.insert_child_after("room", like);
+        added.append_attribute("event") = event;
+        return added;
+    };
+    while (auto finale = act.child("finale")) act.remove_child(finale);
+    add(events("A_"), "A_321_A").append_attribute("heroes") = "kestro";
+    add(events("S_"), "S_001_A").append_attribute("then") = "S_002_A";
+    act.append_attribute("points") = "9";
+    act.append_attribute("alterEgoPoints") = "5";
+    act.append_attribute("eventsAtATime") = "2";
+    story.save_file(file.c_str());
+    ASSERT_EQ(runGenerator("stories"), "");
+    ASSERT_TRUE(acts.load_file((generated / "WritersTool/IssueData/IssueLibrary.xml").c_str()));
+    auto issue = acts.select_node("//SeriesIssue[SeriesTitle='Snow in July' and IssueNumber=0]").node();
+    EXPECT_EQ(issue.select_nodes("AlterEgoEvents/IssueAlterEgoEvent[HeroID='kestro']").size(), 2u);
+    EXPECT_EQ(issue.select_nodes("AlterEgoEvents/IssueAlterEgoEvent[HeroID='tovira']").size(), 1u);
+    EXPECT_EQ(issue.select_nodes("StoryEvents/string").size(), 2u);
+    EXPECT_EQ(issue.child("StoryTriggerThreshhold").text().get(), std::string("SpawnStoryEvent"));
+    EXPECT_EQ(issue.child("StoryPoints").text().as_int(), 9);
+    EXPECT_EQ(issue.child("AlterEgoEventStoryPoint").text().as_int(), 5);
+    EXPECT_EQ(issue.child("NumGeneralEvents").text().as_int(), 2);
+
+    act.attribute("points") = "0";
+    act.next_sibling("act").append_attribute("eventsAtATime") = "99";
+    story.save_file(file.c_str());
+    auto said = runGenerator("stories");
+    EXPECT_THAT(said, testing::HasSubstr("'points' is 0, so it would never end"));
+    EXPECT_THAT(said, testing::HasSubstr("events at a time are too many"));
+}
+
 // The comics of a deleted story are deleted, too. Otherwise the writers' tool would still offer them.
 TEST_F(WrittenStories, DeletedStoryLosesItsGeneratedFiles) {
     ASSERT_EQ(runGenerator("stories"), "");
@@ -234,7 +274,7 @@ TEST_F(WrittenStories, MistypedElementIsReported) {
     ASSERT_TRUE(story.load_file(file.c_str()));
     auto act = story.child("story").child("act");
     act.append_copy(act.child("outro")).set_name("finnale");
-    act.child("intro").child("panel").append_attribute("picture") = "second";
+    act.child("intro").child("panel").append_attribute("faces") = "Sad second";
     story.save_file(file.c_str());
     auto said = runGenerator("stories");
     EXPECT_THAT(said, testing::HasSubstr("there is no element <finnale>. Is it finale?"));

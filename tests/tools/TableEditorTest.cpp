@@ -223,62 +223,9 @@ TEST_F(TableEditor, FailedChangeIsRolledBackCompletely) {
     expectAsBefore();
 }
 
-// Another program may fill the disk during the change, so that there is no space to restore the old files, either.
-TEST_F(TableEditor, FailedRollbackIsCompletedByTheNextChange) {
-    std::optional<FullDisk> disk;
-    tables().Change([&] {
-        MissionEngineDataManager::Get()->VillainData->RemoveVillain("Thief");
-        disk.emplace();
-        throw std::runtime_error("the disk is full");
-    });
-    EXPECT_EQ(tables().Problem(), "the disk is full");
-    EXPECT_NE(textOf("MissionsEngine/VillainDb"), before["MissionsEngine/VillainDb"])
-        << "the rollback must have failed, or this test proves nothing";
-    disk.reset();
-    tables().Change([] {});
-    EXPECT_EQ(tables().Problem(), "");
-    expectAsBefore();
-}
-
-// Simulates that the tool was killed in the middle of a change.
-TEST_F(TableEditor, InterruptedChangeIsRolledBackAndReportedAtTheNextStart) {
-    auto left = game.host.dataFile("Tables before the change.xml"), kept = game.host.dataFile("kept");
-    tables().Change([&] {
-        std::filesystem::create_hard_link(left, kept);
-        MissionEngineDataManager::Get()->VillainData->RemoveVillain("Thief");
-    });
-    ASSERT_FALSE(tables().VillainData->FindRow("Thief"));
-    std::filesystem::rename(kept, left);
-    // Gives the files dates that are 4 seconds apart, as if a slow disk had written them.
-    auto time = std::filesystem::last_write_time(left);
-    for (auto& path : {std::string("MissionsEngine/VillainDb"), std::string(ActorLibraryFile::File)})
-        std::filesystem::last_write_time(findResource(path, ".xml"), time += std::chrono::seconds(4));
-    auto& theirs = before["MissionsEngine/BaddieTagsDb"];      // this file was edited by hand after the interrupted change
-    theirs.insert(theirs.rfind("</dictionary>"), "  <item><key><string>Shy</string></key><value><string>Shy</string></value></item>\n");
-    game.write("MissionsEngine/BaddieTagsDb.xml", theirs);
-    std::filesystem::last_write_time(findResource("MissionsEngine/BaddieTagsDb", ".xml"), time + std::chrono::minutes(1));
-    game.scenes.unload("VelmoEngineMain");
-    game.run(0.5);
-    game.load("VelmoEngineMain");
-    game.wait("Tables");
-    game.frames(3);
-    EXPECT_TRUE(game.sees("interrupted"));
-    EXPECT_TRUE(tables().VillainData->FindRow("Thief"));
-    expectAsBefore();
-}
-
-// The backup of the tables, which the tool made before an interrupted change, is damaged.
-TEST_F(TableEditor, DamagedBackupDoesNotPreventChanges) {
-    replaceFile(game.host.dataFile("Tables before the change.xml"), "<dictionary><item>");
-    add(EditorPanel::BaddieTagAddOrModifyData, "Loud");
-    EXPECT_THAT(tables().BaddieTagPoolData->RowIds(), Contains("Loud"));
-    tables().Undo();
-    expectAsBefore();
-}
-
 TEST_F(TableEditor, FullDiskIsReportedAndPreventsChanges) {
     auto text = before["MissionsEngine/VillainDb"];
-    for (auto bytes : {text.size() + 200, std::size_t(100)}) { // both are too small for the backup, so no change begins
+    for (auto bytes : {text.size() + 200, std::size_t(100)}) {
         {
             FullDisk disk(bytes);
             tables().Change([] { TableOf(EditorPanel::VillainAddOrModifyData).Remove("Flarrock"); });
@@ -293,7 +240,7 @@ TEST_F(TableEditor, FullDiskIsReportedAndPreventsChanges) {
     EXPECT_TRUE(tables().VillainData->FindRow("LadyCrumble"));
     {
         FullDisk disk(text.size() + 200);
-        tables().Undo();                       // fails, because there is no space for the backup
+        tables().Undo();                       // fails, because there is no space for the actor library
     }
     EXPECT_NE(tables().Problem(), "");
     while (tables().CanUndo()) {
@@ -351,15 +298,47 @@ TEST_F(TableEditor, PlannedComicCanBePlayedWithEventsFromTheTables) {
     EXPECT_EQ(outline->NumberOfCompletedStoryBeats(), 3);
 }
 
-TEST_F(TableEditor, VillainsOfThePlannedComicAreOfferedFirst) {
+TEST_F(TableEditor, PlannedComicOffersOnlyPeopleOfItsHeroAndMastermind) {
     auto& table = TableOf(EditorPanel::ComicBookAddOeModifyData);
-    auto field = std::ranges::find_if(table.fields, [](auto& each) { return each.member == std::string("FixedVillains"); });
+    auto offered = [&](const char* member, const std::string& comic) {
+        auto field = std::ranges::find_if(table.fields, [&](auto& each) { return each.member == std::string(member); });
+        std::vector<std::string> ids;
+        for (auto& option : table.Options(*field, comic)) ids.push_back(option.id);
+        return ids;
+    };
     for (auto& comic : tables().ComicBookData->GetComicIssues()) {
         auto theirs = tables().VillainsOf(comic.MasterMindId);
-        std::vector<std::string> first;
-        for (auto& option : table.Options(*field, comic.UniqueIssueId)) if (first.size() < theirs.size()) first.push_back(option.id);
-        EXPECT_THAT(first, testing::UnorderedElementsAreArray(theirs)) << comic.Title.str();
+        for (auto& chosen : comic.FixedVillains) if (!std::ranges::count(theirs, chosen.str())) theirs.push_back(chosen);
+        EXPECT_THAT(offered("FixedVillains", comic.UniqueIssueId), testing::UnorderedElementsAreArray(theirs)) << comic.Title.str();
     }
+    std::string id;
+    tables().Change([&] { id = table.Add("Nobody's comic"); });
+    EXPECT_THAT(offered("MasterMindId", id), IsEmpty());
+    open(EditorPanel::ComicBookAddOeModifyData, id);
+    game.frames(2);
+    EXPECT_TRUE(game.sees("choose a hero first"));
+}
+
+// A hero's alter ego can be typed. A name that nobody has must not remove the alter ego from all stories.
+TEST_F(TableEditor, MistypedAlterEgoChangesNoStory) {
+    auto& heroes = *tables().HeroData;
+    auto alterEgos = [] { return QuenorWritersToolActorLibrary::GetActor("tovira")->GetRelatedActors(QuenorWritersToolTag::AlterEgo); };
+    auto before = alterEgos();
+    ASSERT_EQ(before.size(), 1u);
+    auto name = [&](const std::string& typed) {
+        tables().Change([&] {
+            auto hero = heroes.GetHeroData("tovira");
+            hero.AlterEgoName = typed;
+            hero.HaveAlterEgo = true;
+            heroes.AddOrUpdateHeroData(hero);
+        });
+    };
+    name("Yelnaaa");
+    EXPECT_EQ(alterEgos(), before);
+    auto others = *QuenorWritersToolActorLibrary::GetActors(QuenorWritersToolTag::AlterEgo);
+    auto other = *std::ranges::find_if(others, [&](auto& actor) { return actor->UniqueID != before[0]; });
+    name(other->Name);
+    EXPECT_EQ(alterEgos(), List<Text>{other->UniqueID});
 }
 
 TEST_F(TableEditor, ComicsAndActsWithTheSameTitleGetDifferentIds) {

@@ -4,6 +4,8 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/ScrollList.h"
+#include "engine/screen/TextField.h"
+#include "engine/system/Files.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
@@ -13,11 +15,12 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/content/ResourceContainer.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/SceneItemKinds.h"
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
-#include "game/tools/writers/StoryText.h"
+#include "game/tools/writers/StoryElements.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
 #include "tests/Trouble.h"
@@ -70,7 +73,7 @@ struct WritersTool : ::testing::Test {
         auto hero = story().ActiveHeroId();
         auto shown = [&](WritersToolSceneType scene) {         // returns the comic as the current hero sees it
             auto seen = series;
-            seen.Scenes[scene] = sceneFor(series, scene, hero);
+            seen.Scenes[scene] = story().Scene(scene);
             return toXml(SequenceCreator::GetSequence(seen, scene));
         };
         for (int act = 0; act < story().ActCount(); ++act) {
@@ -85,11 +88,24 @@ struct WritersTool : ::testing::Test {
     }
     // Changes a text in the intro of the second act, or of the first act if there is only one. Uses the second panel if there is one.
     static void say(const std::string& words) {
-        story().Change([&](Series& series) {
-            using enum WritersToolSceneType;
-            auto& panels = series.Scenes[series.Issues.size() > 1 ? Issue2Intro : Issue1Intro].ScenePanels;
-            panels[panels.size() > 1].SpeechBubbles.at(0).BubbleText = words;
+        using enum WritersToolSceneType;
+        auto comic = story().ActCount() > 1 ? Issue2Intro : Issue1Intro;
+        write(comic, story().Scene(comic).ScenePanels.size() > 1, words);
+    }
+    static void write(WritersToolSceneType comic, int panel, const std::string& words) {
+        story().ChangePanel(comic, panel, [&](WritersToolScenePanel& changed) { changed.SpeechBubbles.at(0).BubbleText = words; });
+    }
+    static void change(const std::string& setting, const std::string& value) {
+        story().Change([&](pugi::xml_node element) { setSetting(element, setting, value); });
+    }
+    static std::size_t panelCount(WritersToolSceneType comic) { return story().Scene(comic).ScenePanels.size(); }
+    static void copyPanel(WritersToolSceneType comic, int panel) {             // adds the copy at the end
+        story().ChangeComic(comic, [&](pugi::xml_node element) {
+            addElement(element, panelsIn(element).at(std::size_t(panel)), lastElement(element));
         });
+    }
+    static void deletePanel(WritersToolSceneType comic, int panel) {
+        story().ChangeComic(comic, [&](pugi::xml_node element) { removeElement(panelsIn(element).at(std::size_t(panel))); });
     }
 };
 
@@ -129,8 +145,7 @@ TEST_F(WritersTool, ChangingATextChangesOnlyItsLineInTheFile) {
 // Faces, camera, bubble styles, captions above and below, and a bubble's tail must be saved in the file and played in the theater.
 TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
-    story().Change([](Series& all) {
-        auto& panel = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1];
+    story().ChangePanel(WritersToolSceneType::Issue1Intro, 1, [](WritersToolScenePanel& panel) {
         panel.SetKind("ComicPanel_Talk", "Near");
         panel.FacialExp[1] = {{CharacterBlendShape::Sad, 0.5f}};
         panel.SpeechBubbles = {{0, 0, "Once upon a Tuesday", QuenorSpeechBubbleType::CaptionThought},
@@ -144,9 +159,8 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
     story().LoadSeries(story().CurrentSeries()->UniqueID);
     auto comic = SequenceCreator::GetIntro(*story().CurrentSeries(), 0, "tovira");
     auto& panel = comic.ComicPanels.at(1);
-    for (int picture = 1; picture < 9; ++picture) {            // a panel's pictures differ in small details, but not in these settings
-        panel.Picture = picture;
-        auto stage = TheaterActiveComicPanel::Load(panel, nullptr);
+    for (unsigned picture = 1; picture < 9; ++picture) {       // a panel's pictures differ in small details, but not in these settings
+        auto stage = TheaterActiveComicPanel::Load(panel, nullptr, false, picture);
         stage->object().setActive(true);
         stage->RefreshPanelWritersTool();
         stage->GetDialogHandler().ShowAllDialogue();
@@ -167,7 +181,7 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
     say("Hm?");                                                // a change for Undo, which must restore the file
     story().Undo();
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), told);
-    story().Change([](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[1].FacialExp = EMPTY; });
+    story().ChangePanel(WritersToolSceneType::Issue1Intro, 1, [](WritersToolScenePanel& changed) { changed.FacialExp = EMPTY; });
     expectItIsPlayed();
     EXPECT_THAT(game.errors(), IsEmpty());
 }
@@ -179,11 +193,10 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
     auto any = [&](auto... all) { return std::vector<std::string>{all...}.at(std::size_t(chance.between(0, sizeof...(all)))); };
     auto style = [&] { return QuenorSpeechBubbleType(chance.between(0, 18)); };
     for (int round = 0; round < settingOr("RUNS", 10); ++round) {
-        story().Change([&](Series& all) {
-            auto& panels = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels;
-            panels = EMPTY;
+        story().ChangeComic(WritersToolSceneType::Issue1Intro, [&](pugi::xml_node comic) {
+            auto old = panelsIn(comic);
             for (int i = 0; i < 8; ++i) {
-                auto& panel = panels[i];
+                WritersToolScenePanel panel;
                 int people = chance.between(0, 3);
                 for (int slot = 0; slot < people; ++slot) {
                     panel.Characters.push_back(any("HERO", "Ally", "Tam", "Mastermind"));
@@ -196,7 +209,9 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
                 if (chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 0, any("One", "<Two> & \"three\""), style()});
                 if (people && chance.between(0, 2)) panel.SpeechBubbles.push_back({1, 0, "Four", style()});
                 if (people && chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 1, "Five", style()});
+                writePanel(addElement(comic, "panel", lastElement(comic)), nullptr, panel);
             }
+            for (auto& panel : old) removeElement(panel);
         });
         ASSERT_EQ(story().Problem(), "");
         expectItIsPlayed();
@@ -204,21 +219,20 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
     }
 }
 
-// When a panel is moved, copied or deleted, all other panels must stay as they were.
-TEST_F(WritersTool, PanelsKeepTheirPicturesWhenOthersMove) {
+TEST_F(WritersTool, PanelsCanBeMovedCopiedAndDeleted) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");
     game.run(0.5);
-    auto pictures = [&] {
-        std::vector<int> all;
-        for (auto& [number, panel] : story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels)
-            all.push_back(panel.Picture);
+    auto words = [&] {
+        std::vector<std::string> all;
+        for (auto& [number, panel] : story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels)
+            all.push_back(panel.SpeechBubbles.at(0).BubbleText);
         return all;
     };
-    auto was = pictures();
+    auto was = words();
     ASSERT_EQ(was.size(), 3u);
     auto text = textOf("Stories/TheVeryBigLeftShoe");
-    struct { std::function<void()> how; std::vector<int> is; } steps[] = {
+    struct { std::function<void()> how; std::vector<std::string> is; } steps[] = {
         {[&] { game.drag("Panel1", "Panel3"); }, {was[1], was[2], was[0]}},
         {[&] { game.tap("Left"); }, {was[1], was[0], was[2]}},
         {[&] { game.tap("Copy"); }, {was[1], was[0], was[2], was[0]}},
@@ -227,12 +241,9 @@ TEST_F(WritersTool, PanelsKeepTheirPicturesWhenOthersMove) {
     for (auto& step : steps) {
         step.how();
         game.run(0.2);
-        EXPECT_EQ(pictures(), step.is);
+        EXPECT_EQ(words(), step.is);
         expectItIsPlayed();
     }
-    story().Change([](Series& all) { all.Title = "Another Shoe"; });
-    EXPECT_EQ(pictures(), steps[4].is);
-    expectItIsPlayed();
     while (story().CanUndo()) story().Undo();
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), text);
     EXPECT_THAT(game.errors(), IsEmpty());
@@ -247,10 +258,10 @@ TEST_F(WritersTool, UndoingAllStepsRestoresTheFilesExactly) {
         for (auto folder : {"Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
             for (auto& path : resourcesIn(folder, ".xml")) before[path] = textOf(path);
         using enum WritersToolSceneType;
-        story().Change([](Series& all) { all.Synopsis = "About nothing."; });
+        change("about", "About nothing.");
         say("Hm?");
-        story().Change([](Series& all) { all.Scenes[Issue1Intro].ScenePanels[1].Characters = {"Tam", "HERO"}; });
-        story().Change([](Series& all) { all.Scenes[Issue3Outro].ScenePanels.erase(0); });
+        story().ChangePanel(Issue1Intro, 1, [](WritersToolScenePanel& panel) { panel.Characters = {"Tam", "HERO"}; });
+        if (story().ActCount() == 3 && panelCount(Issue3Outro) > 1) deletePanel(Issue3Outro, 0);
         while (story().CanUndo()) story().Undo();
         for (auto& [path, text] : before) EXPECT_TRUE(textOf(path) == text) << path;
     }
@@ -258,7 +269,7 @@ TEST_F(WritersTool, UndoingAllStepsRestoresTheFilesExactly) {
 
 TEST_F(WritersTool, InvalidChangeIsRejectedAndLaterOnesAreSaved) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
-    story().Change([](Series& all) { all.Issues[0].MapLocationID = "Nowhere"; });
+    story().ChangeAct(0, [](pugi::xml_node act) { setSetting(act, "place", "Nowhere"); });
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("there is no place 'Nowhere'"));
     say("Still here");
     EXPECT_EQ(story().Problem(), "");
@@ -272,12 +283,12 @@ TEST_F(WritersTool, NothingIsWrittenInSequenceEditOnlyMode) {
     auto before = textOf("Stories/TheVeryBigLeftShoe");
     story().SequenceEditOnly = true;
     say("Only for now");
-    auto tried = story().CurrentSeries();
+    EXPECT_EQ(story().Scene(WritersToolSceneType::Issue2Intro).ScenePanels.find(1)->SpeechBubbles[0].BubbleText, "Only for now");
     story().RemoveAct(2);
-    EXPECT_EQ(story().CurrentSeries(), tried);
+    EXPECT_EQ(story().ActCount(), 2);
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
     story().Undo();
-    EXPECT_NE(story().CurrentSeries(), tried);
+    EXPECT_EQ(story().ActCount(), 3);
     EXPECT_TRUE(story().Leave());
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
     auto stories = resourcesIn("Stories", ".xml");
@@ -304,16 +315,13 @@ TEST_F(WritersTool, OldTitleIsKeptIfTheNewOneIsEmpty) {
 
 TEST_F(WritersTool, EditingContinuesAfterAFullDiskAndAfterChangesByHand) {
     auto id = SeriesCollection::Library()->Series.begin()->first;
-    auto panels = [] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue2Intro)->ScenePanels.size(); };
+    constexpr auto comic = WritersToolSceneType::Issue2Intro;
     story().LoadSeries(id);
-    auto count = panels();
+    auto count = panelCount(comic);
     {                                          // the disk has space for the story, but not for all files that are generated from it
         FullDisk disk(60'000);
-        story().Change([](Series& series) {
-            series.Issues[1].IssueSynopsis = "One panel more.";
-            auto& all = series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels;
-            all[int(all.size())] = WritersToolScenePanel(all[0]);
-        });
+        copyPanel(comic, 0);
+        story().ChangeAct(1, [](pugi::xml_node act) { setSetting(act, "about", "One panel more."); });
     }
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("can't be written"));
     say("There is room again");
@@ -323,10 +331,8 @@ TEST_F(WritersTool, EditingContinuesAfterAFullDiskAndAfterChangesByHand) {
     std::string file = "Stories/TheVeryBigLeftShoe", theirs = textOf(file), line = lineWith("There is room again");
     game.write(file + ".xml", theirs.insert(theirs.find(line), "<panel tells=\"By hand\" thing=\"Shoe\"/>\n      "));
     story().LoadSeries(id);
-    EXPECT_EQ(panels(), count + 2);
-    story().Change([](Series& series) {
-        series.Scenes[WritersToolSceneType::Issue2Intro].ScenePanels[1].SpeechBubbles.at(0).BubbleText = "And by mouse";
-    });
+    EXPECT_EQ(panelCount(comic), count + 2);
+    write(comic, 1, "And by mouse");
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf(file), ::testing::HasSubstr("And by mouse"));
     expectItIsPlayed();
@@ -341,8 +347,7 @@ TEST_F(WritersTool, OptionalComicBeforeTheLastEventCanBeAddedAndRemoved) {
     game.frames(5);
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"),
-        ::testing::HasSubstr("<finale>\n      <panel who=\"HERO, Ally\" place=\"Crossroads\"/>\n    </finale>\n"
-                             "    <room name=\"NotTheThief\""));
+        ::testing::HasSubstr("<finale>\n      <panel who=\"HERO, Ally\"/>\n    </finale>\n\n    <room name=\"NotTheThief\""));
     EXPECT_EQ(
         SequenceCreator::GetStoryEventIntro(*SeriesCollection::Library()->Series.begin()->second, 0, "tovira").ComicPanels.size(), 1u);
     press("Panels/Panel1/Tools/Delete");
@@ -351,11 +356,12 @@ TEST_F(WritersTool, OptionalComicBeforeTheLastEventCanBeAddedAndRemoved) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// The panels of a comic can be replaced with copies of another comic's panels.
+// Copies of another comic's panels can be added to a comic.
 TEST_F(WritersTool, PanelsCanBeCopiedFromAnotherComic) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");
     auto before = textOf("Stories/TheVeryBigLeftShoe");
+    auto count = panelCount(WritersToolSceneType::Issue1Outro);
     game.Player::find("Outro")->find("Heading/TakeComic")->get<engine::Button>()->OnClick();
     game.run(0.5);
     EXPECT_TRUE(game.sees("Select a sequence for the story"));
@@ -368,9 +374,10 @@ TEST_F(WritersTool, PanelsCanBeCopiedFromAnotherComic) {
     game.tap("\"Snow in july 1 intro\"");
     game.run(0.5);
     auto theirs = ResourceContainer::LoadHeroOverride("SnowInJuly_1_Intro");
-    auto& panels = story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Outro)->ScenePanels;
-    ASSERT_EQ(panels.size(), theirs->Panels.size());
-    EXPECT_EQ(panels.find(0)->SpeechBubbles.at(0).BubbleText, theirs->Panels[0].Dialogue.at(0).Text);
+    auto& panels = story().Scene(WritersToolSceneType::Issue1Outro).ScenePanels;
+    ASSERT_EQ(panels.size(), count + theirs->Panels.size());
+    EXPECT_EQ(panels.find(int(count))->SpeechBubbles.at(0).BubbleText, theirs->Panels[0].Dialogue.at(0).Text);
+    EXPECT_TRUE(game.Player::find("Outro")->find("Panels/Panel" + std::to_string(count + 1) + "/Chosen")->isActive());
     expectItIsPlayed();
     game.tap("Undo");
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
@@ -394,42 +401,38 @@ TEST_F(WritersTool, NewStoryObjectReplacesTheOldOneEverywhere) {
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("object=\"LEFT_SHOE\""));
 }
 
-TEST(StoryText, ChangesKeepTheFormattingOfTheFile) {
-    const std::string file =
-        "<!-- <story> -->\n<story title=\"A\"\n  about=\"B\">\n  <act title='C'>\n    <intro>\n      <!-- the first -->\n"
-        "      <panel as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>\n"
-        "      <panel thing=\"Boot\" tells=\"A boot.\"/>\n    </intro>\n  </act>\n</story>\n";
-    StoryPanel people{{{"who", "HERO, Ally"}, {"as", "Trouble"}, {"left", "Oh!"}}, {{{"hero", "tovira"}, {"left", "Whoosh!"}}}},
-        boot{{{"thing", "Boot"}, {"tells", "A boot."}}, {}};
-    auto with = [&](const std::vector<StoryPanel>& after) {
-        StoryText text(file);
-        text.SetPanels(1, {"intro"}, {people, boot}, after);
-        return text.str();
+// Reading and writing a file must change nothing in it, however its author has formatted it.
+TEST(XmlText, FilesStayAsTheyAre) {
+    std::size_t count = 0;
+    for (std::string folder : {"Stories", "Rooms", "Figures", "WritersTool"})
+        for (auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/resources/" + folder)) {
+            if (file.path().extension() != ".xml") continue;
+            auto text = readFile(file.path());
+            EXPECT_TRUE(toText(readXml(text)) == text) << file.path();
+            ++count;
+        }
+    EXPECT_GT(count, 15u);
+    const std::string text
+        = "<!-- <a> -->\n<?xml version=\"1.0\"?>\n<a\n  b='\"c\"'\td=\"&gt; > &#10;\"\n>\n\n  <e  f=\"\" />x &amp; y\n</a>";
+    EXPECT_EQ(toText(readXml(text)), text);
+}
+
+TEST(XmlText, ChangesKeepTheRestOfTheFile) {
+    const std::string text = "<a>\n\n  <b c=\"1\"\n    d=\"2\"/> <!-- one -->\n\n  <e/>\n</a>\n";
+    auto with = [&](auto change) {
+        auto file = readXml(text);
+        change(file.child("a"), file.child("a").child("b"));
+        return toText(file);
     };
-    auto replaced = [&](std::string what, std::string by) { auto text = file; return text.replace(text.find(what), what.size(), by); };
-    EXPECT_EQ(with({people, boot}), file);
-    auto changed = people;
-    changed.settings = {{"who", "HERO, Ally"}, {"left", "Ah!"}, {"right", "Oh?"}};
-    EXPECT_EQ(
-        with({changed, boot}), replaced("as=\"Trouble\" who=\"HERO, Ally\" left=\"Oh!\"", "who=\"HERO, Ally\" left=\"Ah!\" right=\"Oh?\""));
-    changed = people;
-    changed.heroWords.clear();
-    EXPECT_EQ(with({changed, boot}), replaced(">\n        <for hero=\"tovira\" left=\"Whoosh!\"/>\n      </panel>", "/>"));
-    EXPECT_EQ(with({people}), replaced("\n      <panel thing=\"Boot\" tells=\"A boot.\"/>", ""));
-    EXPECT_EQ(with({people, boot, boot}),
-        replaced("<panel thing=\"Boot\" tells=\"A boot.\"/>",
-            "<panel thing=\"Boot\" tells=\"A boot.\"/>\n      <panel thing=\"Boot\" tells=\"A boot.\"/>"));
-    StoryText text(file);
-    text.Set(0, "about", "\"B\" & more");
-    EXPECT_EQ(text.str(), replaced("about=\"B\"", "about=\"&quot;B&quot; &amp; more\""));
-    EXPECT_EQ(text.Get(0, "about"), "\"B\" & more");
-    text.Set(0, "about", "B");
-    text.Set(1, "title", "");
-    EXPECT_EQ(text.str(), replaced(" title='C'", ""));
-    text.Set(1, "thing", "Boot", "cover");
-    EXPECT_EQ(text.str(), replaced(" title='C'>", ">\n    <cover thing=\"Boot\"/>"));
-    EXPECT_EQ(StoryText("<story title=\"A\" number=5></story>").Get(0, "title"), "A") << "a value without quotes must be skipped";
-    EXPECT_EQ(StoryText("<story title='2 &gt; 1, isn&apos;t it?'></story>").Get(0, "title"), "2 > 1, isn't it?");
+    auto replaced = [&](std::string what, std::string by) { auto now = text; return now.replace(now.find(what), what.size(), by); };
+    EXPECT_EQ(with([](auto, auto b) { setSetting(b, "c", "\"B\" & <more>"); }), replaced("1", "&quot;B&quot; &amp; &lt;more>"));
+    EXPECT_EQ(with([](auto, auto b) { setSetting(b, "d", ""); }), replaced("\n    d=\"2\"", ""));
+    EXPECT_EQ(with([](auto, auto b) { setSetting(b, "x", "3", "c"); }), replaced("\"1\"", "\"1\" x=\"3\""));
+    EXPECT_EQ(with([](auto a, auto b) { addElement(a, "x", b); }), replaced("/>", "/>\n\n  <x/>"));
+    EXPECT_EQ(with([](auto a, auto) { addElement(a, "x", {}); }), replaced("<a>", "<a>\n\n  <x/>"));
+    EXPECT_EQ(with([](auto, auto b) { addElement(b, "x", {}); }), replaced("/>", ">\n    <x/>\n  </b>"));
+    EXPECT_EQ(with([](auto a, auto) { removeElement(a.child("e")); }), replaced("\n\n  <e/>", ""));
+    EXPECT_EQ(with([](auto a, auto b) { removeElement(addElement(a, b, b)); }), text);
 }
 
 // A story has one to three acts. Acts can be removed, added, swapped, or copied from another story. Undo must restore the file exactly.
@@ -454,7 +457,7 @@ TEST_F(WritersTool, ActsCanBeAddedCopiedRemovedAndSwapped) {
         EXPECT_EQ(played->IssuesList().size(), titles.size());
         expectItIsPlayed();
         // A changed text must be saved, however many acts the story has.
-        story().Change([&](Series& series) { series.Synopsis = "Kept!"; });
+        change("about", "Kept!");
         EXPECT_THAT(textOf(file), ::testing::HasSubstr("about=\"Kept!\""));
         story().Undo();
     }
@@ -479,10 +482,10 @@ TEST_F(WritersTool, DisabledEventStaysDisabledWhenTheActMoves) {
     auto both = std::ranges::find_first_of(here, there);
     auto onlyThere = std::ranges::find_if(there, [&](auto& id) { return !std::ranges::count(here, id); });
     ASSERT_TRUE(both != here.end() && onlyThere != there.end());
-    story().Change([&](Series& series) { series.Issues[0].GeneralEvents[*both] = false; });
+    auto isOn = [&](const std::string& id) { auto* on = story().CurrentIssue().GeneralEvents.find(id); return on && *on; };
+    if (isOn(*both)) story().ChangeAct(0, [&](pugi::xml_node act) { toggleInList(act, "events", *both); });
     story().MoveAct(0, "Pond", "Day");
     ASSERT_EQ(story().Problem(), "");
-    auto isOn = [&](const std::string& id) { auto* on = story().CurrentIssue().GeneralEvents.find(id); return on && *on; };
     EXPECT_FALSE(isOn(*both));
     EXPECT_TRUE(isOn(*onlyThere));
 }
@@ -491,20 +494,15 @@ TEST_F(WritersTool, DisabledEventStaysDisabledWhenTheActMoves) {
 TEST_F(WritersTool, HeroesCanHaveTheirOwnCastAndComics) {
     story().LoadSeries(ResourceContainer::GetSeriesByName("Snow in July")->UniqueID);
     auto text = textOf("Stories/SnowInJuly");
-    auto& ally = *storyRole("Ally");
     story().SwitchHero("kestro");
-    story().Change([&](Series& series) {
-        ally.SetActor(series, "kestro", "raskel");
-        series.SelectedHenchmen = "Brevok";
-        toggleGuest(series, 0, "lumira");
-        for (int times = 0; times < 2; ++times) toggleGuest(series, 0, "dorrant");         // removes the guest, and adds them again
-        toggleGuest(series, 0, "Henchmen");
-        toggleOwnScene(series, WritersToolSceneType::Issue1Intro, "kestro");
+    story().Change([&](pugi::xml_node element) {
+        setCast(element, "kestro", "ally", "raskel");
+        setSetting(element, "helper", "Brevok");
+        for (auto* guest : {"lumira", "Henchmen"}) toggleInList(actIn(element, 0), "guests", guest);
+        toggleOwnComic(element, comicsOf(*story().CurrentSeries()).front(), "kestro");
     });
     ASSERT_EQ(story().Problem(), "");
-    story().Change([](Series& series) {
-        sceneFor(series, WritersToolSceneType::Issue1Intro, "kestro").ScenePanels[0].SpeechBubbles[0].BubbleText = "Tra-la!";
-    });
+    write(WritersToolSceneType::Issue1Intro, 0, "Tra-la!");
     auto now = textOf("Stories/SnowInJuly");
     for (auto* told : {"  <cast hero=\"kestro\" ally=\"raskel\"/>\n", "helper=\"Brevok\"", "guests=\"dorrant, lumira\"",
              "<intro hero=\"kestro\">\n      <panel", "tells=\"Tra-la!\""})
@@ -521,6 +519,60 @@ TEST_F(WritersTool, HeroesCanHaveTheirOwnCastAndComics) {
     while (story().CanUndo()) story().Undo();
     EXPECT_EQ(textOf("Stories/SnowInJuly"), text);
     EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Some comics have words for single heroes. These must stay when the writer takes a hero out of the story, or clears the words for all
+// others.
+TEST_F(WritersTool, WordsOfSingleHeroesAreKept) {
+    constexpr auto comic = WritersToolSceneType::Issue1Intro;
+    const std::string file = "Stories/TheVeryBigLeftShoe";
+    auto ownWords = [&] {
+        std::size_t count = 0;
+        for (auto& line : linesOf(textOf(file))) count += line.find("<for hero=") != std::string::npos;
+        return count;
+    };
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    auto before = ownWords();
+    int number = 0;
+    auto ownLines = [&] { return story().Scene(comic).ScenePanels.find(number)->SpeechBubbles.at(0).overriderTexts; };
+    while (ownLines().empty()) ++number;
+    for (std::string words : {"", "New words"}) {
+        write(comic, number, words);
+        EXPECT_EQ(story().Problem(), "");
+        EXPECT_EQ(ownWords(), before);
+        expectItIsPlayed();
+    }
+    auto hero = std::string(nameOf(ownLines().at(0).heroID));
+    for (std::string players : {hero == "tovira" ? "quarrix, sarnel" : "tovira, sarnel", ""}) {
+        change("heroes", players);
+        say("Still saved " + players);
+        EXPECT_EQ(story().Problem(), "");
+        EXPECT_EQ(ownWords(), before);
+    }
+    change("heroes", "kestro, quarrix");       // without the story's lead: the tool shows the story to a hero who can play it
+    story().LoadSeries(story().CurrentSeries()->UniqueID);
+    EXPECT_EQ(story().ActiveHeroId(), "kestro");
+    story().Change([&](pugi::xml_node element) { toggleOwnComic(element, comicsOf(*story().CurrentSeries()).front(), "kestro"); });
+    EXPECT_TRUE(ownScene(*story().CurrentSeries(), comic, "kestro"));
+}
+
+// Panels that show the act's place move with the act, also if a thing is missing there.
+TEST_F(WritersTool, PanelsFollowTheActToAnotherPlace) {
+    auto stories = SeriesCollection::Library();                // keeps the old library, because saving loads it again
+    for (auto& [id, series] : stories->Series) {
+        if (series->IsFreeRoam) continue;
+        story().LoadSeries(id);
+        story().ChangeAct(0, [](pugi::xml_node act) { setSetting(act, "without", "Houses/Bakery"); });
+        story().MoveAct(0, "HighStreet", "Day");
+        auto usual = [] { return story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels; };
+        auto before = usual();
+        story().MoveAct(0, "Market", "Winter");
+        ASSERT_EQ(story().Problem(), "");
+        for (auto& [number, panel] : before) {
+            if (panel.Background != "StreetWithoutBakery") continue;
+            EXPECT_EQ(usual().find(number)->Background, "MarketWinter") << series->Title.str();
+        }
+    }
 }
 
 // A new story only needs a title.
@@ -550,7 +602,7 @@ TEST_F(WritersTool, NewStoryCanBePlayedAtOnce) {
     for (auto& path : resourcesIn("Stories", ".xml")) EXPECT_FALSE(path.starts_with("Stories/.")) << "this is a hidden file: " << path;
     story().CreateNewSeries("A / B");          // this title is already used, so the new one gets a number
     EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");
-    story().Change([](Series& all) { all.Title = "Snow in July"; });
+    change("title", "Snow in July");
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("another story has its title"));
     EXPECT_EQ(story().CurrentSeries()->Title, "A / B 2");      // the title is reset, so that later changes can be saved
 
@@ -587,97 +639,54 @@ TEST_F(WritersTool, CopyOfAStoryContainsAllItsScenesAndEvents) {
 // ---- no change is lost
 
 // While a story is open in the tool, its file is edited by hand or deleted, or the file of another story is damaged.
-TEST_F(WritersTool, ChangesInTheToolAndByHandAreMerged) {
+TEST_F(WritersTool, ChangesByHandAreShownAndNeverLost) {
     const std::string file = "Stories/TheVeryBigLeftShoe", other = "Stories/SnowInJuly";
     auto id = SeriesCollection::Library()->Series.begin()->first;
-    auto byHand = [&](const std::string& path, std::string text, const std::string& what, const std::string& by) {
-        game.write(path + ".xml", text.replace(text.find(what), what.size(), by));
+    auto byHand = [&](const std::string& what, const std::string& by) {
+        auto text = textOf(file);
+        game.write(file + ".xml", text.replace(text.find(what), what.size(), by));
     };
     story().LoadSeries(id);
     say("First");
-    byHand(file, textOf(file), "Size Three Hundred", "Size Three");
-    byHand(file, textOf(file), "<intro>", "<intro>\n      <panel thing=\"Boot\" tells=\"By hand\"/>");
-    story().LoadSeries(id);                    // when the story is opened again, it must contain the changes by hand
+    byHand("Size Three Hundred", "Size Three");
+    say("Second");                             // shows the changed file in place of changing it
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("make your change again"));
     EXPECT_EQ(story().ActTitle(0), "Size Three");
-    EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(), 4u);
-
-    byHand(file, textOf(file), "<intro>", "<intro>\n      <panel thing=\"Boot\" tells=\"Two at once\"/>");
-    story().Change([](Series& all) {           // deletes the first panel in the tool, and copies the last one
-        auto& panels = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels;
-        panels.erase(0);
-        panels[4] = WritersToolScenePanel(panels[3]);
-        panels[4].SpeechBubbles.at(0).BubbleText = "Here";
-    });
+    EXPECT_FALSE(story().CanUndo());
+    say("Second");
     EXPECT_EQ(story().Problem(), "");
-    EXPECT_THAT(textOf(file),
-        ::testing::AllOf(
-            ::testing::HasSubstr("Two at once"), ::testing::HasSubstr("\"Here\""), ::testing::Not(::testing::HasSubstr("By hand"))));
-    EXPECT_EQ(story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(), 5u);
-    expectItIsPlayed();
-    for (int i = 0; i < 2; ++i) story().RemoveAct(1);
-    for (int i = 0; i < 2; ++i) story().Undo();
-    EXPECT_EQ(story().ActCount(), 3) << "steps after the merge can be undone";
-    EXPECT_TRUE(story().CanRedo());
+    byHand("Size Three", "Size Four");
+    story().Undo();
+    EXPECT_THAT(textOf(file), ::testing::AllOf(::testing::HasSubstr("Size Four"), ::testing::HasSubstr("Second")));
 
     auto whole = textOf(other);
     game.write(other + ".xml", "<story number=\"5\"");
-    say("Second");
+    say("Third");
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr(other));
-    EXPECT_THAT(textOf(file), ::testing::HasSubstr("Second"));
-    story().LoadSeries(id);                    // other stories can still be opened
-    EXPECT_THAT(textOf(file), ::testing::HasSubstr("Second"));
+    EXPECT_TRUE(story().LoadSeries(id)) << "other stories can still be opened";
     game.write(other + ".xml", whole);
+    say("Third");
+    EXPECT_EQ(story().Problem(), "");
 
     story().CreateNewSeries("Gone");
     say("Before");
     removeResource("Stories/Gone", ".xml");
-    story().Change([](Series& all) { all.Synopsis = "After"; });
+    change("about", "After");
     EXPECT_EQ(story().Problem(), "");
     EXPECT_THAT(textOf("Stories/Gone"), ::testing::AllOf(::testing::HasSubstr("Before"), ::testing::HasSubstr("After")));
-}
-
-// A room is created in the tool, and then edited by hand. Undo and Redo in the tool must keep the edited room.
-TEST_F(WritersTool, UndoKeepsChangesMadeByHand) {
-    const std::string file = "Stories/TheGreatBubbleBath";
-    auto write = [&](const std::string& what, const std::string& by) {
-        auto text = textOf(file);
-        game.write(file + ".xml", text.replace(text.find(what), what.size(), by));
-    };
-    auto expectItStays = [&] { EXPECT_THAT(textOf(file), ::testing::HasSubstr("Lull the lighthouse!")); };
-    for (bool isUndoneAtOnce : {true, false}) {
-        story().LoadSeries(ResourceContainer::GetSeriesByName("The Great Bubble Bath")->UniqueID);
-        auto before = textOf(file), about = story().CurrentSeries()->Synopsis.str();
-        say("First");
-        story().AddRoom(0);
-        write("Open the parcel!", "Lull the lighthouse!");
-        if (!isUndoneAtOnce) {
-            story().Change([](Series& all) { all.Synopsis = "Bubbles."; });
-            EXPECT_TRUE(story().CanUndo());
-        }
-        while (story().CanUndo()) story().Undo();
-        expectItStays();
-        EXPECT_EQ(story().CurrentSeries()->Synopsis, about);
-        while (story().CanRedo()) story().Redo();
-        expectItStays();
-        EXPECT_EQ(story().Problem(), "");
-        game.write(file + ".xml", before);
-    }
 }
 
 // A change writes several files. If only some of them were written, the next change must complete them.
 TEST_F(WritersTool, ChangesMadeWhileTheDiskIsFullAreSavedLater) {
     auto id = SeriesCollection::Library()->Series.begin()->first;
-    auto count = [&] { return story().CurrentSeries()->Scenes.find(WritersToolSceneType::Issue1Intro)->ScenePanels.size(); };
+    constexpr auto comic = WritersToolSceneType::Issue1Intro;
     auto addPanel = [&](const std::string& words) {
-        story().Change([&](Series& all) {
-            auto& panels = all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels;
-            panels[int(panels.size())] = WritersToolScenePanel(panels[1]);
-            panels[int(panels.size()) - 1].SpeechBubbles.at(0).BubbleText = words;
-            all.Issues[0].IssueSynopsis = words;
-        });
+        copyPanel(comic, 1);
+        write(comic, int(panelCount(comic)) - 1, words);
+        story().ChangeAct(0, [&](pugi::xml_node act) { setSetting(act, "about", words); });
     };
     story().LoadSeries(id);
-    auto before = count();
+    auto before = panelCount(comic);
     for (rlim_t bytes : {0, 1024, 24 * 1024, 100 * 1024}) {
         {
             FullDisk disk(bytes);
@@ -688,7 +697,7 @@ TEST_F(WritersTool, ChangesMadeWhileTheDiskIsFullAreSavedLater) {
     }
     auto written = toXml(*story().CurrentSeries());
     story().LoadSeries(id);
-    EXPECT_EQ(count(), before + 8);
+    EXPECT_EQ(panelCount(comic), before + 8);
     EXPECT_EQ(toXml(*story().CurrentSeries()), written);
     {
         FullDisk disk;
@@ -729,59 +738,18 @@ TEST_F(WritersTool, LeavingAStoryAsksOnlyAboutUnsavedChanges) {
     }
 }
 
-// Changes that can't be written to the story's file wait in the data folder, even if the tool is closed.
-TEST_F(WritersTool, UnwrittenChangesAreKeptUntilTheNextStart) {
-    auto id = SeriesCollection::Library()->Series.begin()->first;
-    auto inTheWay = game.host.resourceFolders.at(0) / ("Stories/TheVeryBigLeftShoe.xml." + std::to_string(getpid()) + ".new");
-    story().LoadSeries(id);
-    std::filesystem::create_directories(inTheWay / "somebody's");
-    say("Written anyhow");
-    EXPECT_NE(story().Problem(), "");
-    story().object().destroyNow();
-    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::Not(::testing::HasSubstr("Written anyhow")));
-    std::filesystem::remove_all(inTheWay);
-    game.scenes.unload("WritersTool");
-    game.run(0.1);
-    game.load("WritersTool");
-    game.wait("Stories");
-    story().LoadSeries(id);
-    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("Written anyhow"));
-}
-
-// If somebody changes the story's file while the tool has unsaved changes, both versions must be kept.
-TEST_F(WritersTool, UnsavedVersionBecomesACopyIfTheFileWasChanged) {
-    const std::string file = "Stories/TheVeryBigLeftShoe";
-    auto copy = game.host.dataFolder / "Unsaved stories/TheVeryBigLeftShoe.xml";
-    auto changed = [&](const std::string& by) {
-        StoryText text(textOf(file));
-        text.Set(0, "about", by);
-        return text.str();
-    };
-    std::filesystem::create_directories(copy.parent_path());
-    std::ofstream(copy) << changed("Mine");
-    std::filesystem::last_write_time(copy, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
-    game.write(file + ".xml", changed("Theirs"));
-    story().ReadStories();
-    story().ReadStories();
-    EXPECT_EQ(story().Problem(), "");
-    EXPECT_EQ(ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->Synopsis, "Theirs");
-    auto mine = ResourceContainer::GetSeriesByName("The Very Big Left Shoe 2");
-    ASSERT_TRUE(mine);
-    EXPECT_EQ(mine->Synopsis, "Mine");
-    EXPECT_FALSE(ResourceContainer::GetSeriesByName("The Very Big Left Shoe 3"));
-    EXPECT_FALSE(std::filesystem::exists(copy));
-}
-
 // An undo step that can't be saved at the moment must stay available.
 TEST_F(WritersTool, RejectedUndoStepCanBeRepeated) {
     const std::string place = "VelmoTheater/Places/Tent";
-    auto placeOf = [](Series& all) -> auto& { return all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].Background; };
+    auto moveTo = [](const char* where) {
+        story().ChangePanel(WritersToolSceneType::Issue1Intro, 0, [&](WritersToolScenePanel& panel) { panel.Background = where; });
+    };
     game.write(place + ".xml", textOf("VelmoTheater/Places/Park"));
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
-    story().Change([&](Series& all) { placeOf(all) = "Tent"; });
+    moveTo("Tent");
     ASSERT_EQ(story().Problem(), "");
     auto inTent = textOf("Stories/TheVeryBigLeftShoe");
-    story().Change([&](Series& all) { placeOf(all) = "Park"; });
+    moveTo("Park");
     removeResource(place, ".xml");
     story().Undo();
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr("Tent"));
@@ -853,7 +821,7 @@ TEST_F(WritersTool, AboutPageSavesEachChoice) {
     game.tap("Events");
     game.run(0.3);
     auto only = story().CurrentIssue().GeneralEvents.begin()->first;
-    story().Change([&](Series& series) { for (auto& [id, isOn] : series.Issues[0].GeneralEvents) isOn = id == only; });
+    story().ChangeAct(0, [&](pugi::xml_node act) { setSetting(act, "events", only); });
     game.run(0.3);
     game.tap("\"" + ResourceContainer::GetEvent(only)->EventExpositionText.str() + "\"");
     EXPECT_THAT(textOf("Stories/SnowInJuly"), ::testing::HasSubstr("events=\"" + only + "\"")) << "the only event can't be switched off";
@@ -906,9 +874,9 @@ TEST_F(WritersTool, ChangedTextIsPlayedInTheComic) {
 TEST_F(WritersTool, PanelBackgroundCanBeChangedWithTheArrows) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");
-    auto place = [](Series& all) -> auto& { return all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].Background; };
+    constexpr auto comic = WritersToolSceneType::Issue1Intro;
     auto places = SceneItemKind::Of(SceneItemDropdownType::Background).OfferedOptions({}, 0);
-    story().Change([&](Series& all) { place(all) = places.back().UniqueID; });
+    story().ChangePanel(comic, 0, [&](WritersToolScenePanel& panel) { panel.Background = places.back().UniqueID; });
     game.tap("Act1");
     game.run(0.5);
     game.tap("Background");
@@ -916,8 +884,7 @@ TEST_F(WritersTool, PanelBackgroundCanBeChangedWithTheArrows) {
              {"PlaceBefore", places.back()}}) {
         game.tap(button);
         game.run(0.1);
-        auto series = *story().CurrentSeries();
-        EXPECT_EQ(place(series), expected.UniqueID);
+        EXPECT_EQ(story().Scene(comic).ScenePanels.find(0)->Background, expected.UniqueID);
     }
 }
 
@@ -962,7 +929,7 @@ TEST_F(WritersTool, QuickChangesOfSeveralControlsAreAllSaved) {
     EXPECT_TRUE(game.sees("Select Character")) << "the free place must offer a character";
     expectItIsPlayed();
 
-    story().Change([](Series& all) { all.Title = "Who? Me: both"; });
+    change("title", "Who? Me: both");
     game.run(0.3);
     auto folder = game.host.dataFolder / "SequenceExport";
     std::ofstream(folder) << "somebody's";     // a file has the folder's name, so the folder can't be created
@@ -975,6 +942,54 @@ TEST_F(WritersTool, QuickChangesOfSeveralControlsAreAllSaved) {
     EXPECT_TRUE(game.sees("3 pictures are in"));
     for (auto* number : {"0", "1", "2"})
         EXPECT_TRUE(std::filesystem::exists(folder / "Before act 1" / ("Who- Me- both_" + std::string(number) + ".png")));
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(WritersTool, PageFollowsWhatTheWriterDoes) {
+    game.openWindow(1920, 1080);
+    open("The Very Big Left Shoe");
+    auto isInSight = [&](const std::string& panel) {
+        auto object = game.scenes.find("Intro")->find("Panels/" + panel);
+        auto at = screen().toScreen(*object, object->transform.worldPosition());
+        return object->find("Chosen")->isActive() && at && at->x > 0 && at->x < 1920;
+    };
+    game.tap("Panel2");
+    game.run(0.5);
+    change("about", "A change, so that Undo is enabled.");
+    game.run(0.3);
+    auto shown = [&] { return game.Player::find("Words00")->findBelow<engine::TextField>()->text(); };
+    auto old = shown();
+    game.tap("Words00");
+    game.type(" Eh");
+    game.tap("Undo");                          // ends the text field, which saves the words, and then undoes this
+    game.run(0.3);
+    EXPECT_EQ(shown(), old);
+    for (int i = 0; i < 5; ++i) {
+        game.tap("Copy");
+        game.run(1.5);                         // the list scrolls to the copy
+    }
+    game.picture("copied-panel");
+    ASSERT_EQ(panelCount(WritersToolSceneType::Issue1Intro), 8u);
+    EXPECT_TRUE(isInSight("Panel8"));
+    game.scenes.find("Intro")->find("Heading/PlayComic")->get<engine::Button>()->OnClick();
+    game.wait("_ExitButton");
+    game.run(1);
+    game.tap("_ExitButton");
+    game.wait("Editor");
+    game.run(1);
+    EXPECT_TRUE(isInSight("Panel8")) << "after a preview, the same panel must be open";
+    for (int i = 0; i < 2; ++i) {              // takes all people out of the panel
+        game.tap("Character0");
+        game.run(0.3);
+        game.tap("<None>");
+        game.run(0.3);
+    }
+    EXPECT_TRUE(game.sees("Select Character"));
+    game.tap("Character0");
+    game.run(0.3);
+    game.tap("Hero");
+    game.run(0.3);
+    EXPECT_EQ(story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels.find(7)->Characters, List<Text>{"HERO"});
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
@@ -1002,7 +1017,7 @@ TEST_F(WritersTool, SampleTextDisappearsWhenTheWriterStartsToType) {
     EXPECT_EQ(says(), "A duck sits");
 }
 
-// The lists offer only a few panels and things. A search must also find the rest, if it suits the panel.
+// The list offers all panels with the same number of characters, but only a few things. A search must also find the rest.
 TEST_F(WritersTool, SearchFindsPanelsAndThingsThatTheListsLeaveOut) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     WritersToolScenePanel panel;
@@ -1013,7 +1028,7 @@ TEST_F(WritersTool, SearchFindsPanelsAndThingsThatTheListsLeaveOut) {
         return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
     };
     using enum SceneItemDropdownType;
-    EXPECT_FALSE(offers(Panel, "", "ComicPanel_BeginLift_2+0"));
+    EXPECT_TRUE(offers(Panel, "", "ComicPanel_BeginLift_2+0"));
     EXPECT_TRUE(offers(Panel, "lift", "ComicPanel_BeginLift_2+0"));
     EXPECT_FALSE(offers(Panel, "lift", "ComicPanel_BeginLift_1+1")) << "the panel has two characters, but this design has a place for one";
     EXPECT_FALSE(offers(Prop, "", "FUSSY_CRATE_Down"));
@@ -1050,8 +1065,7 @@ TEST_F(WritersTool, RemovingACharacterRemovesTheirBubbles) {
 TEST_F(WritersTool, WarnsOfWordsThatAreUnsuitableForChildren) {
     open("The Very Big Left Shoe");
     auto write = [&](const char* words) {
-        story().Change(
-            [&](Series& all) { all.Scenes[WritersToolSceneType::Issue1Intro].ScenePanels[0].SpeechBubbles.at(0).BubbleText = words; });
+        WritersTool::write(WritersToolSceneType::Issue1Intro, 0, words);
         game.run(0.3);
         return game.sees("Fit for children?");
     };

@@ -81,15 +81,18 @@ const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
     return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
 }
 
-// Returns the panel's own number, or else a hash of its id, characters and texts. The hash is the same on every device and in every
-// version.
+// Returns a hash of what the panel shows, without its words: so a corrected word doesn't change the picture. The hash is the same on every
+// device and in every version.
 unsigned seedOf(const ComicPanel& panel) {
-    if (panel.Picture) return unsigned(panel.Picture);
     unsigned number = 2166136261u;
     auto add = [&](const std::string& words) { for (unsigned char letter : words) number = (number ^ letter) * 16777619u; };
     add(panel.TypeOfPanel);
     for (auto& character : panel.Characters) add(character);
-    for (auto& line : panel.ComicPanelDialogCollection) add(line.Text);
+    for (auto& thing : panel.Props) add(thing);
+    for (auto& place : {panel.OverriddenBackgroundId, panel.Background, panel.Decal}) add(place);
+    for (auto& [slot, faces] : panel.FacialExpressions)
+        for (auto& face : faces) add(std::to_string(slot) + std::string(nameOf(face.CharacterBlendShape)));
+    for (auto& line : panel.ComicPanelDialogCollection) add(std::to_string(line.SetId) + std::to_string(line.RowId));
     return number;
 }
 

@@ -4,11 +4,12 @@
 #include "engine/resources/Resources.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/VelmoTheater/TheaterComicPanelDesignData.h"
-#include "game/tools/text/Tags.h"
+#include "game/tools/text/XmlText.h"
 #include "generators/CastTemplates.h"
 #include "generators/PaperFigure.h"
 #include <algorithm>
 #include <stdexcept>
+#include <vector>
 
 namespace {
 
@@ -18,42 +19,27 @@ std::string textOf(const std::string& path) {
     return text;
 }
 
-// The place of a person's XML element in the text of the whole file, as offsets. `end` is 0 if the file has no such person.
-struct TextRange { std::size_t begin = 0, end = 0; };
-bool isFound(const TextRange& range) { return range.end > 0; }
+pugi::xml_document castFile() { return readXml(textOf(Cast::File)); }
+pugi::xml_node peopleIn(const pugi::xml_document& cast) { return cast.child("Cast").child("people"); }
 
-TextRange personIn(const std::string& text, const std::string& id) {
-    for (auto tag = findTag(text, "person", 0); tag; tag = findTag(text, "person", tag->end))
-        if (settingIn(text.substr(tag->begin, tag->end - tag->begin), "id") == id) return {tag->begin, tag->end};
-    return {};
+pugi::xml_node personIn(const pugi::xml_document& cast, const std::string& id) {
+    if (auto person = peopleIn(cast).find_child_by_attribute("id", id.c_str())) return person;
+    throw std::runtime_error("the cast has no person with the id " + id);
 }
 
-TextRange actorIn(const std::string& text, std::string_view id) {
-    for (auto tag = findTag(text, "Actor", 0); tag;) {
-        auto end = endOfElement(text, *tag);
-        if (text.substr(tag->end, end - tag->end).starts_with("<UniqueID>" + escaped(std::string(id)) + "<")) return {tag->begin, end};
-        tag = findTag(text, "Actor", end);
-    }
-    return {};
+pugi::xml_node actorIn(const pugi::xml_document& library, std::string_view id) {
+    return library.select_node(("//Actor[UniqueID='" + std::string(id) + "']").c_str()).node();
 }
 
-void removeWithItsLine(std::string& text, TextRange range) {
-    auto begin = text.find_last_not_of(" \t", range.begin - 1);
-    begin = text[begin] == '\n' ? begin : range.begin;
-    text.erase(begin, range.end - begin);
-}
-
-// Returns the actor as an XML element, in the form that the file of the actor library has.
-std::string actorXml(QuenorWritersToolTag tag, const ActorRecord& actor) {
+// Returns the actor as XML, in the form that the file of the actor library has.
+pugi::xml_document actorXml(QuenorWritersToolTag tag, const ActorRecord& actor) {
     Map<QuenorWritersToolTag, List<ActorRecord>> library{{tag, {actor}}};
-    auto text = tableXml(type_of<decltype(library)>(), &library);
-    auto at = findTag(text, "Actor", 0);
-    auto opened = text.substr(at->begin, at->end - at->begin);
-    setSetting(opened, "xmlns:xsi", "");       // removes this setting: the root element of the library declares it for all actors
-    auto rest = text.substr(at->end, endOfElement(text, *at) - at->end);
-    constexpr std::string_view nobody = "<RelatedActors/>";
-    if (auto empty = rest.find(nobody); empty != rest.npos) rest.erase(empty, nobody.size());
-    return opened + rest;
+    auto all = readXml(tableXml(type_of<decltype(library)>(), &library));
+    pugi::xml_document file;
+    auto element = file.append_copy(all.select_node("//Actor").node());
+    element.remove_attribute("xmlns:xsi");     // the root element of the library declares it for all actors
+    if (auto nobody = element.child("RelatedActors"); nobody && !nobody.first_child()) element.remove_child(nobody);
+    return file;
 }
 
 QuenorWritersToolTag tagOf(std::string_view id) {
@@ -61,8 +47,8 @@ QuenorWritersToolTag tagOf(std::string_view id) {
     throw std::runtime_error("the actor library has no actor with the id " + std::string(id));
 }
 
-void save(const std::string& text) {
-    writeResource(ActorLibraryFile::File, ".xml", text);
+void save(const pugi::xml_document& library) {
+    writeResource(ActorLibraryFile::File, ".xml", toText(library));
     QuenorWritersToolActorLibrary::LoadLibrary();
 }
 
@@ -72,19 +58,16 @@ void save(const std::string& text) {
 
 std::vector<std::string> Cast::All(const std::string& setting) {
     std::vector<std::string> all;
-    auto text = textOf(File);
-    for (auto tag = findTag(text, "person", 0); tag; tag = findTag(text, "person", tag->end))
-        all.push_back(settingIn(text.substr(tag->begin, tag->end - tag->begin), setting));
+    auto cast = castFile();
+    for (auto person : peopleIn(cast).children("person")) all.push_back(settingIn(person, setting));
     return all;
 }
 
 Cast::Settings Cast::Look(const std::string& id) {
     Settings look;
-    pugi::xml_document person;
-    auto text = textOf(File);
-    auto range = personIn(text, id);
-    person.load_string(text.substr(range.begin, range.end - range.begin).c_str());
-    for (auto a : person.document_element().attributes()) look.emplace_back(a.name(), a.value());
+    pugi::xml_document cast;
+    cast.load_string(textOf(File).c_str());
+    for (auto a : personIn(cast, id).attributes()) look.emplace_back(a.name(), a.value());
     return look;
 }
 
@@ -105,39 +88,28 @@ bool Cast::IsFree(const std::string& id) {
 }
 
 std::string Cast::Get(const std::string& id, const std::string& setting) {
-    auto text = textOf(File);
-    auto range = personIn(text, id);
-    return settingIn(text.substr(range.begin, range.end - range.begin), setting);
+    auto cast = castFile();
+    return settingIn(peopleIn(cast).find_child_by_attribute("id", id.c_str()), setting);
 }
 
 void Cast::Set(const std::string& id, const std::string& setting, const std::string& value) {
-    auto text = textOf(File);
-    auto range = personIn(text, id);
-    if (!isFound(range)) throw std::runtime_error("the cast has no person with the id " + id);
-    auto tag = text.substr(range.begin, range.end - range.begin);
-    setSetting(tag, setting, value, setting == "about" ? "name" : "hairstyle");
-    text.replace(range.begin, range.end - range.begin, tag);
-    writeResource(File, ".xml", text);
+    auto cast = castFile();
+    setSetting(personIn(cast, id), setting, value, setting == "about" ? "name" : "hairstyle");
+    writeResource(File, ".xml", toText(cast));
 }
 
-void Cast::Add(const std::string& id, const Settings& who, const Settings& look, const std::string& after) {
-    auto text = textOf(File);
-    auto range = personIn(text, after);
-    if (!isFound(range)) throw std::runtime_error("the cast has no person with the id " + after);
-    std::string person = "\n    <person id=\"" + escaped(id) + "\"";
-    auto add = [&](const Settings& all, const char* before) {
-        for (auto& [name, value] : all) if (!value.empty()) person += std::exchange(before, " ") + name + "=\"" + escaped(value) + "\"";
-    };
-    add(who, " ");
-    add(look, "\n      ");
-    text.insert(range.end, person + "/>");
-    writeResource(File, ".xml", text);
+void Cast::Add(const std::string& id, const Settings& settings, const std::string& after) {
+    auto cast = castFile();
+    auto person = addElement(peopleIn(cast), "person", personIn(cast, after));
+    setSetting(person, "id", id);
+    for (auto& [name, value] : settings) setSetting(person, name, value);
+    writeResource(File, ".xml", toText(cast));
 }
 
 void Cast::Remove(const std::string& id) {
-    auto text = textOf(File);
-    if (auto range = personIn(text, id); isFound(range)) removeWithItsLine(text, range);
-    writeResource(File, ".xml", text);
+    auto cast = castFile();
+    if (auto person = peopleIn(cast).find_child_by_attribute("id", id.c_str())) removeElement(person);
+    writeResource(File, ".xml", toText(cast));
 }
 
 void Cast::UpdateFigures(const std::string& before) {
@@ -195,30 +167,28 @@ static std::shared_ptr<Actor> copyOf(const Actor& actor) {
 void ActorLibraryFile::AddActorToLibrary(QuenorWritersToolTag tag, const Actor& actor) {
     bool isStored = tag != QuenorWritersToolTag::AltHeroes && tag != QuenorWritersToolTag::NPC;
     if (!isStored || !IsNewActor(actor.UniqueID)) return;
-    const std::string name(nameOf(tag));
-    auto text = textOf(File), line = "    " + actorXml(tag, copyOf(actor)) + "\n";
-    for (auto all = findTag(text, "ArrayOfActor", 0); all; all = findTag(text, "ArrayOfActor", all->end)) {
-        auto key = text.rfind("<QuenorWritersToolTag>", all->begin) + 22;
-        if (text.substr(key, text.find('<', key) - key) != name) continue;
-        text.insert(text.rfind('\n', text.find("</ArrayOfActor>", all->end)) + 1, line);
-        return save(text);
+    auto library = readXml(textOf(File));
+    auto newActor = actorXml(tag, copyOf(actor));
+    auto path = "//item[key/QuenorWritersToolTag='" + std::string(nameOf(tag)) + "']/value/ArrayOfActor";
+    auto all = library.select_node(path.c_str()).node();
+    if (!all) {
+        auto actors = library.child("ActorLibrary").child("Actors");
+        auto item = addElement(actors, "item", lastElement(actors));
+        item.append_child("key").append_child("QuenorWritersToolTag").text().set(std::string(nameOf(tag)).c_str());
+        all = item.append_child("value").append_child("ArrayOfActor");
     }
-    text.insert(text.rfind("</Actors>"),
-        "  <item><key><QuenorWritersToolTag>" + name + "</QuenorWritersToolTag></key><value><ArrayOfActor>\n" + line
-            + "  </ArrayOfActor></value></item>\n");
-    save(text);
+    addElement(all, newActor.first_child(), lastElement(all));
+    save(library);
 }
 
 void ActorLibraryFile::RemoveActorFromLibrary(std::string_view id) {
-    auto text = textOf(File);
-    auto range = actorIn(text, id);
-    if (!isFound(range)) return;
-    removeWithItsLine(text, range);
-    for (auto all = findTag(text, "ArrayOfActor", 0); all; all = findTag(text, "ArrayOfActor", all->end)) {
-        auto item = text.rfind("<item>", all->begin);
-        if (childrenOf(text, *all).empty()) return removeWithItsLine(text, {item, text.find("</item>", all->end) + 7}), save(text);
-    }
-    save(text);
+    auto library = readXml(textOf(File));
+    auto actor = actorIn(library, id);
+    if (!actor) return;
+    auto all = actor.parent();
+    removeElement(actor);
+    if (!all.first_child()) removeElement(all.parent().parent());      // the <item> of a role that nobody has any more
+    save(library);
 }
 
 // Rewrites only those members of the actor that `how` has changed.
@@ -233,27 +203,20 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
         if (auto* list = changed->RelatedActors.find(kind); list && !(list->empty() && !old->GetRelatedActors(kind).empty()))
             related[kind] = *list;
     if (related.size() != old->RelatedActors.size()) changed->RelatedActors = related;
-    auto oldXml = actorXml(tag, old), newXml = actorXml(tag, changed), text = textOf(File);
-    auto members = [](const std::string& actor) { return childrenOf(actor, *findTag(actor, "Actor", 0)); };
-    auto range = actorIn(text, id);
-    if (oldXml == newXml || !isFound(range)) return;
-    auto actor = text.substr(range.begin, range.end - range.begin);
-    auto find = [](const std::vector<XmlTag>& all, const std::string& name) { return std::ranges::find(all, name, &XmlTag::name); };
-    for (auto& member : members(oldXml)) {
-        auto after = members(newXml), now = members(actor);
-        if (auto memberNow = find(now, member.name); find(after, member.name) == after.end() && memberNow != now.end())
-            actor.erase(memberNow->begin, memberNow->end - memberNow->begin);
+    auto library = readXml(textOf(File));
+    auto actor = actorIn(library, id);
+    auto before = actorXml(tag, old), after = actorXml(tag, changed);
+    pugi::xml_node last;
+    for (auto member : after.first_child().children()) {
+        auto now = actor.child(member.name());
+        if (toText(member) != toText(before.first_child().child(member.name()))) {
+            auto added = last ? actor.insert_copy_after(member, last) : actor.prepend_copy(member);
+            if (now) actor.remove_child(now);
+            now = added;
+        }
+        if (now) last = now;
     }
-    std::string last;
-    for (auto& member : members(newXml)) {
-        auto words = newXml.substr(member.begin, member.end - member.begin);
-        auto before = members(oldXml), now = members(actor);
-        auto old = find(before, member.name), memberNow = find(now, member.name);
-        if (memberNow == now.end()) actor.insert(last.empty() ? findTag(actor, "Actor", 0)->end : find(now, last)->end, words);
-        else if (old == before.end() || oldXml.substr(old->begin, old->end - old->begin) != words)
-            actor.replace(memberNow->begin, memberNow->end - memberNow->begin, words);
-        last = member.name;
-    }
-    text.replace(range.begin, range.end - range.begin, actor);
-    save(text);
+    for (auto member : before.first_child().children())
+        if (!after.first_child().child(member.name())) actor.remove_child(member.name());
+    save(library);
 }

@@ -1,6 +1,5 @@
 // Changes the cast of the game, which is described by two files: Figures/Cast.xml has the names and looks of people,
-// WritersTool/ActorLibrary.xml has their roles in stories and their relations. Both are edited as text, so that all other entries stay
-// exactly as they are.
+// WritersTool/ActorLibrary.xml has their roles in stories and their relations. All other entries stay exactly as they are.
 //
 //   Cast::Set("Gloop", "hairstyle", "mohawk");
 //   ActorLibraryFile::AddActorToLibrary(QuenorWritersToolTag::Villains, Villain("Crumble", "Lady Crumble"));
@@ -21,7 +20,7 @@ struct Cast {
     static std::string Get(const std::string& id, const std::string& setting);
     static void Set(const std::string& id, const std::string& setting, const std::string& value); // an empty value removes the setting
     // Adds a person to the cast. In the file, the new person comes behind the one with the id `after`.
-    static void Add(const std::string& id, const Settings& who, const Settings& look, const std::string& after);
+    static void Add(const std::string& id, const Settings& settings, const std::string& after);
     static void Remove(const std::string& id);
 
     // Updates the paper figures and the templates of the cast, as the build does. `before` is an earlier text of Cast.xml: makes figures

@@ -10,7 +10,7 @@
 #include "game/tools/mission_editor/ActView.h"
 #include "game/tools/mission_editor/Cast.h"
 #include "game/tools/mission_editor/MissionManager.h"
-#include "game/tools/text/Tags.h"
+#include "game/tools/writers/StoryFiles.h"
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
@@ -57,12 +57,12 @@ void addToCast(const std::string& id, const std::string& name, std::vector<std::
     auto any = [&] { return RandomItem(others); };
     auto clothes = any(), head = any();
     if (head == clothes) head = others[0] == head ? others.back() : others[0];
-    Cast::Settings look;
+    Cast::Settings look{{"name", name}};
     for (auto* setting : {"build", "clothes", "suit", "trim", "accent", "boots", "cape", "pattern", "emblem", "back"})
         look.emplace_back(setting, Cast::Get(clothes, setting));
     for (auto* setting : {"skin", "hair", "hairstyle", "mask", "maskColour", "extras"})
         look.emplace_back(setting, Cast::Get(head, setting));
-    Cast::Add(id, {{"name", name}}, look, others.back());
+    Cast::Add(id, look, others.back());
 }
 
 void addToLibrary(QuenorWritersToolTag role, const std::string& id, const std::string& name) {
@@ -120,7 +120,8 @@ bool isNamed(const std::string& id) {
 
 }
 
-// For a planned comic: ofHero returns the ids in a list of its hero, and ofMastermind the ids of people who work for its mastermind.
+// For a planned comic: ofHero returns the ids in a list of its hero, ofMastermind the ids of people who work for its mastermind, and
+// tagsOfMastermind the tags of these people.
 static const CommicBookIssueNew& comic(const void* row) { return *static_cast<const CommicBookIssueNew*>(row); }
 template<List<Text> HeroOld::*Member> static std::vector<std::string> ofHero(const void* row) {
     auto* hero = static_cast<const HeroOld*>(MissionEngineDataManager::Get()->HeroData->FindRow(comic(row).HeroId));
@@ -128,6 +129,11 @@ template<List<Text> HeroOld::*Member> static std::vector<std::string> ofHero(con
 }
 template<auto Member> static std::vector<std::string> ofMastermind(const void* row) {
     return (*MissionEngineDataManager::Get().*Member)(comic(row).MasterMindId);
+}
+
+template<List<Text> MasterMindOld::*Member> static std::vector<std::string> tagsOfMastermind(const void* row) {
+    auto* mastermind = MissionEngineDataManager::Get()->MasterMindData->GetMastermindFromUniqueName(comic(row).MasterMindId);
+    return mastermind ? std::vector<std::string>((mastermind->*Member).begin(), (mastermind->*Member).end()) : std::vector<std::string>();
 }
 
 const std::vector<EditorTable>& EditorTables() {
@@ -140,7 +146,8 @@ const std::vector<EditorTable>& EditorTables() {
             {{Field::Choices, "Masterminds", "Has to do with", {MasterMindAddOrModifyData}},
                 {Field::Choices, "Locations", "Is often at", {MissionLocationsAddOrModifyData}},
                 {Field::Related, "Ally", "Best friend", {HeroAddOrModifyData}},
-                {Field::AlterEgo, "AlterEgoName", "Choose an Alter Ego: who they are by day"}}},
+                {Field::Words, "AlterEgoName", "Alter Ego: who they are by day"},
+                {Field::AlterEgo, "AlterEgoName", "Choose an Alter Ego"}}},
         {MasterMindAddOrModifyData, MasterMindViewData, "Masterminds", "mastermind: name", rows<&M::MasterMindData>, nullptr,
             QuenorWritersToolTag::Mastermind,
             {{Field::Choices, "BaddiePoolTagsForAssociatedVillains", "Villains who work for them: all with a tag, or by name",
@@ -166,14 +173,17 @@ const std::vector<EditorTable>& EditorTables() {
         {ComicBookAddOeModifyData, ComicBookViewData, "Planned comics", "comic: title", rows<&M::ComicBookData>, "Title", {},
             {{Field::Words, "Title", "Title"}, {Field::Lines, "Description", "What it is about"},
                 {Field::Choice, "HeroId", "Who plays it", {HeroAddOrModifyData}},
-                {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}, ofHero<&HeroOld::Masterminds>},
-                {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}, ofHero<&HeroOld::Locations>},
+                {Field::Choice, "MasterMindId", "Who thought of it", {MasterMindAddOrModifyData}, ofHero<&HeroOld::Masterminds>, "HeroId"},
+                {Field::Choice, "Location", "Where", {MissionLocationsAddOrModifyData}},
                 {Field::Acts, "Acts", "Acts"},
-                {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, ofMastermind<&M::VillainsOf>},
+                {Field::Choices, "FixedVillains", "Villains who are always in it", {VillainAddOrModifyData}, ofMastermind<&M::VillainsOf>,
+                    "MasterMindId"},
                 {Field::Choices, "FixedHenchmens", "Henchmen who are always in it", {HenchmenAddOrModifyData},
-                    ofMastermind<&M::HenchmenOf>},
-                {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData}},
-                {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData}},
+                    ofMastermind<&M::HenchmenOf>, "MasterMindId"},
+                {Field::Choices, "BaddiePoolTagsForRandomVillains", "More villains like these", {BaddieTagAddOrModifyData},
+                    tagsOfMastermind<&MasterMindOld::BaddiePoolTagsForAssociatedVillains>, "MasterMindId"},
+                {Field::Choices, "BaddiePoolTagsForRandomHenchmens", "More henchmen like these", {BaddieTagAddOrModifyData},
+                    tagsOfMastermind<&MasterMindOld::BaddiePoolTagsForAssociatedHenchmens>, "MasterMindId"},
                 {Field::Choices, "ByStanderPoolTags", "Who may pass by", {BystanderTagAddOrModifyData}}}},
         {BaddieTagAddOrModifyData, BaddieTagAddOrModifyData, "Villain tags", "tag", rows<&M::BaddieTagPoolData>, "", {},
             {{Field::Words, "", "What they have in common"}}},
@@ -255,9 +265,12 @@ std::vector<EditorOption> EditorTable::Options(const EditorField& field, const s
                 used.insert(*text);
         for (auto& text : used) if (!text.empty()) all.push_back({text, text, ""});
     }
-    auto* row = field.preferredOptions ? rows()->FindRow(id) : nullptr;
-    auto preferredIds = row ? field.preferredOptions(row) : std::vector<std::string>();
-    std::ranges::stable_partition(all, [&](auto& option) { return std::ranges::count(preferredIds, option.id) > 0; });
+    auto* row = field.offeredOptions ? const_cast<void*>(rows()->FindRow(id)) : nullptr;
+    if (!row) return all;
+    auto offered = field.offeredOptions(row);
+    if (auto* chosen = ListIn(rows()->RowType(), row, field.member)) offered.insert(offered.end(), chosen->begin(), chosen->end());
+    else if (auto* one = TextIn(rows()->RowType(), row, field.member)) offered.push_back(*one);
+    std::erase_if(all, [&](auto& option) { return !std::ranges::count(offered, option.id); });
     return all;
 }
 
@@ -338,8 +351,7 @@ std::vector<std::string> EditorTable::StoriesWith(const std::string& id) {
     for (auto* folder : {"Stories", "Rooms", "Encounters"}) for (auto& path : resourcesIn(folder, ".xml")) {
         std::string text;
         if (!readResource(path, ".xml", text) || !holdsWord(text, id)) continue;
-        auto root = nextTag(text, 0);
-        auto called = root ? settingIn(text.substr(root->begin, root->end - root->begin), "title") : "";
+        auto called = storySetting(text, "title");
         titles.push_back(called.empty() ? path : called);
     }
     return titles;

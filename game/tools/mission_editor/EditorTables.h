@@ -30,8 +30,9 @@ struct EditorField {
     const char* member;                        // the member of the row that this field shows; empty if the row is just a text
     const char* label;
     std::vector<EditorPanel> from = {};        // tables whose rows can be chosen; each is given by the id of its form
-    // Returns the ids of the options that fit the row best, and are offered first.
-    std::vector<std::string> (*preferredOptions)(const void* row) = nullptr;
+    // Returns the ids that are offered for this row; null: all. What is chosen already is always offered, too.
+    std::vector<std::string> (*offeredOptions)(const void* row) = nullptr;
+    const char* needed = "";                   // the member that must have a value before this one can be chosen, such as "HeroId"
 
     std::vector<std::string> RelatedTo(const std::string& id) const;
     // Relates the actor `other` to the actor `id`, or removes this relation if it exists. `order` decides the place in the list of

@@ -77,7 +77,11 @@ void MissionEngineDataEditorAddOrModify::ShowField(const EditorField& field, Obj
     }
     auto options = mTable->Options(field, mId);
     std::erase_if(options, [&](auto& option) { return option.id == mId; });
-    shown.setActive(!options.empty());
+    auto* needed = *field.needed ? TextIn(type, row, field.needed) : nullptr;
+    bool isTooEarly = needed && needed->empty();
+    std::string person = field.needed == std::string_view("HeroId") ? "hero" : "mastermind";
+    if (needed) shown.find("Label")->get<Label>()->text = field.label + (isTooEarly ? ": choose a " + person + " first" : "");
+    shown.setActive(!options.empty() || isTooEarly);
     shown.findBelow<EditorTiles>(Find::All)->Show(options, [&, related = field.RelatedTo(mId)](const std::string& id) {
         return field.kind == EditorField::Related ? std::ranges::count(related, id) > 0
             : list                                ? std::ranges::count(*list, Text(id)) > 0
@@ -116,7 +120,8 @@ void MissionEngineDataEditorAddOrModify::ShowReferences() {
         return all.size() > 3 ? text + " and " + std::to_string(all.size() - 3) + " more" : text;
     };
     auto tables = mTable->ReferringRows(mId), stories = mTable->title ? std::vector<std::string>() : EditorTable::StoriesWith(mId);
-    std::string text = tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
+    std::string text = "Id: " + mId + ". ";
+    text += tables.empty() ? "Nothing else in the tables names this." : listed(tables) + " would forget this.";
     if (!stories.empty()) text += "\nNamed in " + listed(stories) + ", and stays there.";
     bool isHero = std::dynamic_pointer_cast<const Hero>(QuenorWritersToolActorLibrary::GetActor(mId)) != nullptr;
     if (mTable->form == EditorPanel::HeroAddOrModifyData && !isHero)
@@ -144,10 +149,19 @@ void MissionEngineDataEditorAddOrModify::ChangeRow(const std::function<void(cons
     });
 }
 
+static void UpdateAlterEgo(const EditorField& field, void* row) {
+    if (field.member != std::string_view("AlterEgoName")) return;
+    auto& hero = *static_cast<Tarnwick::MissionSystem::HeroOld*>(row);
+    hero.HaveAlterEgo = !hero.AlterEgoName.empty();
+}
+
 void MissionEngineDataEditorAddOrModify::SetWords(const EditorField& field, const std::string& words) {
     // A title can't be empty: OnChange() makes the form show the old title again.
     if (words.empty() && (field.member == std::string_view(mTable->title ? mTable->title : ""))) return MissionTables()->OnChange();
-    ChangeRow([&](auto& type, void* row) { *TextIn(type, row, field.member) = words; });
+    ChangeRow([&](auto& type, void* row) {
+        *TextIn(type, row, field.member) = words;
+        UpdateAlterEgo(field, row);
+    });
 }
 
 void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const std::string& option) {
@@ -161,7 +175,7 @@ void MissionEngineDataEditorAddOrModify::Press(const EditorField& field, const s
         }
         auto* text = TextIn(type, row, field.member);
         *text = *text == option ? "" : option;
-        if (field.kind == EditorField::AlterEgo) static_cast<Tarnwick::MissionSystem::HeroOld*>(row)->HaveAlterEgo = !text->empty();
+        UpdateAlterEgo(field, row);
     });
 }
 

@@ -2,12 +2,9 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
 #include "engine/resources/Resources.h"
-#include "engine/system/Files.h"
 #include "game/tools/mission_editor/Cast.h"
 #include "game/tools/writers/StoryFiles.h"
 #include <algorithm>
-#include <chrono>
-#include <filesystem>
 #include <stdexcept>
 #include <tuple>
 
@@ -33,9 +30,12 @@ std::vector<Relation> relationsIn(const MissionEngineDataManager& tables) {
     for (auto& hero : tables.HeroData->GetHeroData()) {
         add(hero.UniqueName, QuenorWritersToolTag::Mastermind, hero.Masterminds);
         add(hero.UniqueName, QuenorWritersToolTag::Location, hero.Locations);
-        if (hero.HaveAlterEgo && byDay)
-            for (auto& actor : *byDay)
-                if (actor->Name == hero.AlterEgoName) all.emplace_back(hero.UniqueName, QuenorWritersToolTag::AlterEgo, actor->UniqueID);
+        if (!hero.HaveAlterEgo || !byDay) continue;
+        auto person = std::ranges::find(*byDay, hero.AlterEgoName, [](auto& actor) { return actor->Name; });
+        if (person != byDay->end()) add(hero.UniqueName, QuenorWritersToolTag::AlterEgo, List<Text>{(*person)->UniqueID});
+        // If nobody has this name, it may be mistyped. Then the hero keeps their alter ego in all stories.
+        else if (auto actor = QuenorWritersToolActorLibrary::GetActor(hero.UniqueName))
+            add(hero.UniqueName, QuenorWritersToolTag::AlterEgo, actor->GetRelatedActors(QuenorWritersToolTag::AlterEgo));
     }
     return all;
 }
@@ -91,7 +91,7 @@ std::vector<std::string> MissionEngineDataManager::HenchmenOf(const std::string&
         HenchmenData->GetAvailableHemchManIds());
 }
 
-// ---- loading the tables, and undoing unfinished steps
+// ---- loading the tables
 
 void MissionEngineDataManager::Created() {
     VelmoSingleton::Created();
@@ -102,52 +102,7 @@ void MissionEngineDataManager::Created() {
     Load();
 }
 
-// A step writes several files. Until all of them are written, their old contents are kept in this file.
-static std::filesystem::path backupFile() { return host().dataFile("Tables before the change.xml"); }
-
-static void writeBackup(const std::map<std::string, std::string>& files) {
-    Map<std::string, std::string> all;
-    for (auto& [path, text] : files) all[path] = text;
-    if (!backupFile().empty()) replaceFile(backupFile(), toXml(all));
-}
-
-static void removeBackup() {
-    std::error_code none;
-    std::filesystem::remove(backupFile(), none);
-}
-
-// Restores the files that an unfinished step has changed, but not those that somebody else has written since.
-bool MissionEngineDataManager::UndoUnfinishedStep() {
-    if (!std::filesystem::exists(backupFile())) return false;
-    Map<std::string, std::string> backup;
-    try {
-        backup = fromXml<Map<std::string, std::string>>(readFile(backupFile()));
-    } catch (std::exception& e) {
-        setAside(backupFile(), e.what());      // a damaged backup would block all further steps
-        return false;
-    }
-    auto now = ReadFiles(), restored = now;
-    auto last = std::filesystem::last_write_time(backupFile());
-    std::multimap<std::filesystem::file_time_type, std::string> since;
-    for (auto& [path, text] : now) since.emplace(std::filesystem::last_write_time(findResource(path, ".xml")), path);
-    since.erase(since.begin(), since.lower_bound(last));
-    // A step writes its files quickly, one after the other. Files that follow after a pause of 5 seconds were written by somebody else.
-    for (auto& [time, path] : since) {
-        if (time - last > std::chrono::seconds(5)) break;
-        last = time;
-        restored[path] = backup.contains(path) ? backup[path] : "";
-    }
-    // Restores deleted files, except for stories: a step never deletes a story, so somebody else has done it.
-    for (auto& [path, text] : backup) if (!path.starts_with("Stories/")) restored.try_emplace(path, text);
-    ReplaceFiles(now, restored);
-    std::filesystem::remove(backupFile());
-    return now != restored;
-}
-
 void MissionEngineDataManager::Started() {
-    guarded("undoing an interrupted change", [this] {
-        if (UndoUnfinishedStep()) mProblem = "the last change was interrupted, so it was undone";
-    });
     for (auto& table : object().findAllBelow<MissionTableBase>()) table->SetUpRelations();
     // Makes figures for those people of the cast who have none yet.
     guarded("updating the cast's figures", [this] { Cast::UpdateFigures(mFiles[Cast::File]); });
@@ -173,23 +128,9 @@ MissionEngineDataManager::Texts MissionEngineDataManager::ReadFiles() const {
     return files;
 }
 
-// If the previous step was left half done, for example because the disk was full, undoes it first.
-bool MissionEngineDataManager::BeginStep() {
+void MissionEngineDataManager::Change(const std::function<void()>& how) {
     ReadAgain();
     mProblem.clear();
-    try {
-        UndoUnfinishedStep();
-        writeBackup(mFiles);
-    } catch (std::exception& e) {
-        mProblem = e.what();
-        logError("The tables aren't changed: " + mProblem);
-        OnChange();
-    }
-    return mProblem.empty();
-}
-
-void MissionEngineDataManager::Change(const std::function<void()>& how) {
-    if (!BeginStep()) return;
     auto before = mFiles;
     try {
         auto relations = relationsIn(*this);
@@ -199,17 +140,9 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         updateActorLibrary(relations, relationsIn(*this));
         Cast::UpdateFigures(before[Cast::File]);
     } catch (std::exception& e) {
-        mProblem = e.what();
-        logError("The tables aren't changed: " + mProblem);
-        auto now = ReadFiles();
-        // An empty text means that the file is new, so undoing the step deletes it.
-        for (auto& [path, text] : now) before.try_emplace(path);
-        bool isUndone = guarded("undoing a failed change", [&] { ReplaceFiles(now, before); });
-        ReadAgain();
-        if (isUndone) removeBackup();          // if undoing has failed, the next step tries it again
+        UndoFailedStep(before, e.what());
         return OnChange();
     }
-    removeBackup();
     mFiles = ReadFiles();
     Step step{.before = {}, .after = {}, .shownItem = ShownItem};
     for (auto& [path, text] : mFiles) if (before[path] != text) step.before[path] = before[path], step.after[path] = text;
@@ -218,6 +151,16 @@ void MissionEngineDataManager::Change(const std::function<void()>& how) {
         mRedoSteps.clear();
     }
     OnChange();
+}
+
+// A step writes several files. If one of them fails, restores all.
+void MissionEngineDataManager::UndoFailedStep(Texts before, const std::string& problem) {
+    mProblem = problem;
+    logError("The tables aren't changed: " + mProblem);
+    auto now = ReadFiles();
+    for (auto& [path, text] : now) before.try_emplace(path);   // an empty text means that the file is new, so it is deleted
+    guarded("undoing a failed change", [&] { ReplaceFiles(now, before); });
+    ReadAgain();
 }
 
 bool MissionEngineDataManager::ReplaceFiles(const Texts& from, const Texts& to) {
@@ -240,17 +183,16 @@ bool MissionEngineDataManager::ReplaceFiles(const Texts& from, const Texts& to) 
 }
 
 void MissionEngineDataManager::GoBack(std::vector<Step>& from, std::vector<Step>& to) {
-    if (from.empty() || !BeginStep()) return;
+    if (from.empty()) return;
+    ReadAgain();
+    mProblem.clear();
     auto step = from.back();
+    auto before = mFiles;
     bool isRestored = false;
     try {
         isRestored = ReplaceFiles(step.after, step.before);
-        removeBackup();
     } catch (std::exception& e) {
-        mProblem = e.what();
-        logError("The step isn't undone: " + mProblem);
-        guarded("restoring the files", [this] { UndoUnfinishedStep(); });
-        ReadAgain();
+        UndoFailedStep(before, e.what());
     }
     if (isRestored) {
         from.pop_back();

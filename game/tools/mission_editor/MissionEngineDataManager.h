@@ -48,13 +48,12 @@ public:
 private:
     using Texts = std::map<std::string, std::string>;          // contents of files; keys: resource paths
     struct Step { Texts before, after; std::string shownItem; };               // texts of the files that the step has changed
-    bool BeginStep(); // makes a backup of the files; false if that fails, for example on a full disk
+    void UndoFailedStep(Texts before, const std::string& problem);
     void GoBack(std::vector<Step>& from, std::vector<Step>& to);
     void Created() override;
     void Started() override;
     Texts ReadFiles() const;
     void Load();
-    bool UndoUnfinishedStep();                 // true if any file had to be restored
     // Writes the texts `to` into the files; false if another program has changed the files, so that they no longer contain `from`.
     bool ReplaceFiles(const Texts& from, const Texts& to);
 

@@ -165,7 +165,9 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         object->setActive(true);
         if (bubble) input->OnSelect.add(this, [this, input] { OnSpeechBubbleSelected(input->ColumnID, input->RowID); });
         input->OnEnd.add(this, [this, input, shown](const std::string& words) {
-            if (words != shown) OnBubbleTextCompleted({input->ColumnID, input->RowID, input->Type, words});
+            if (words == shown) return;
+            mShownData.clear();                // otherwise, undoing the change at once would leave the typed words in the bubble
+            OnBubbleTextCompleted({input->ColumnID, input->RowID, input->Type, words});
         });
         mPanelSpeechBubbleInputs.push_back(input);
     }
@@ -180,25 +182,27 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
         button->setActive(true);
         mPanelCharacterSelectButtons.push_back(button);
     };
-    int count = int(mCurrentActivePanel->CharacterSlots().size());
-    if (mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star")) { // panels with such names show a thing, but no characters
-        auto thing = QuenorWritersToolDataHandler::ThingIn(mScenePanel);
-        add("Thing0", thing.empty() ? "Select Prop" : readable(thing), [this] { OnPropButtonPressed(); });
-    } else for (int slot = 0; slot < count; ++slot) {
+    bool isStar = mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star");         // such panels show a thing without people
+    int count = isStar ? 0 : int(mCurrentActivePanel->CharacterSlots().size());
+    for (int slot = 0; slot < count; ++slot) {
         std::string who = slot < int(mScenePanel.Characters.size()) ? mScenePanel.Characters[std::size_t(slot)].str() : "";
         add("Character" + std::to_string(slot), who.empty() ? "Select Character" : CastMember(who).name,
             [this, slot] { OnCharacterButtonPressed(slot); });
     }
-    HighlightButton(mCurrentCharacterSelect);
+    auto thing = QuenorWritersToolDataHandler::ThingIn(mScenePanel);
+    auto withThing = mScenePanel;
+    QuenorWritersToolDataHandler::PutThing(withThing, "any");
+    if (isStar || withThing.Props.size() <= mCurrentActivePanel->PropsSlot().size())
+        add("Thing0", thing.empty() ? "Select Prop" : readable(thing), [this] { OnPropButtonPressed(); });
+    HighlightButton(mHighlightedButton);
 }
 
-void WritersToolPanelEditor::HighlightButton(int slot) {
-    mCurrentCharacterSelect = slot;
-    for (std::size_t i = 0; i < mPanelCharacterSelectButtons.size(); ++i) {
-        auto& button = *mPanelCharacterSelectButtons[i];
-        bool isChosen = int(i) == slot;
-        button.get<Image>()->colour = Colour::of(isChosen ? "plum" : "paper");
-        button.findBelow<Label>(Find::All)->colour = Colour::of(isChosen ? "paper" : "ink");
+void WritersToolPanelEditor::HighlightButton(const std::string& name) {
+    mHighlightedButton = name;
+    for (auto& button : mPanelCharacterSelectButtons) {
+        bool isChosen = button->name == name;
+        button->get<Image>()->colour = Colour::of(isChosen ? "plum" : "paper");
+        button->findBelow<Label>(Find::All)->colour = Colour::of(isChosen ? "paper" : "ink");
     }
 }
 
@@ -328,9 +332,18 @@ void WritersToolPanelEditor::LateStep(float) {
     auto toPicture = [this](Vector3 point) { return ToPicture(point); };
     for (auto& input : mPanelSpeechBubbleInputs) if (input) input->SetDialogPosition(toPicture);
     PlaceHandles();
+    PlaceButtons();
+}
+
+// Each character's button is below the character. That of the thing is between two characters, or on the free side of a single one.
+void WritersToolPanelEditor::PlaceButtons() {
     auto slots = mCurrentActivePanel->CharacterSlots();
+    auto place = [](Object& button, float x) { button.transform.setPosition(Vector2{x, button.transform.position().y}); };
+    float free = 0;
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelCharacterSelectButtons.size()); ++i) {
-        auto& button = mPanelCharacterSelectButtons[i]->transform;
-        button.setPosition(Vector2{ToPicture(slots[i]->transform().worldPosition()).x, button.position().y});
+        float x = ToPicture(slots[i]->transform().worldPosition()).x;
+        free += slots.size() == 1 ? -x : x / float(slots.size());
+        place(*mPanelCharacterSelectButtons[i], x);
     }
+    if (mPanelCharacterSelectButtons.size() > slots.size()) place(*mPanelCharacterSelectButtons.back(), free);
 }

@@ -35,7 +35,7 @@ class WritersToolPanelEditor : public Component {
 public:
     void OpenPanelEditor(const WritersToolScenePanel& panel);
     void HidePanelEditor();
-    void HighlightButton(int slot);            // highlights the button for this slot; -1: no button
+    void HighlightButton(const std::string& name);             // highlights a button: "Character0", "Character1" or "Thing0"
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // raised with the character's slot
@@ -65,6 +65,7 @@ private:
     void FlipTail();
     bool IsTailFlipped();
     void PlaceHandles();
+    void PlaceButtons();
     void LayRail(const TheaterPanelSpeechBubble& bubble);
     // Returns the world position at which the page shows a point of the bubble.
     Vector3 WorldPositionOnPage(const TheaterPanelSpeechBubble& bubble, Vector2 point) const;
@@ -78,10 +79,11 @@ private:
     std::string mShownData;                    // data from which the visible panel was made, as text
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
-    // Buttons below the panel: one for each character, or one for the thing if there are no characters.
+    // Buttons below the panel: one for each character, and one for the thing if the panel has a place for it.
     std::vector<Ref<Object>> mPanelCharacterSelectButtons;
+    std::string mHighlightedButton;
     std::pair<int, int> mBubbleToSelect{-1, -1};
-    int mFrames = 0, mCurrentCharacterSelect = -1, mColumn = -1, mRow = -1;               // mColumn, mRow: the chosen bubble
+    int mFrames = 0, mColumn = -1, mRow = -1;               // mColumn, mRow: the chosen bubble
     WritersToolBubbleTail mTail;               // the chosen bubble's tail, while the writer is moving it
     DESCRIBED(WritersToolPanelEditor);
 };

@@ -2,9 +2,9 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Parts.h"
 #include "engine/core/RecordXml.h"
+#include "engine/core/Settings.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
-#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Input.h"
 #include "engine/system/Files.h"
@@ -14,8 +14,8 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
+#include "game/tools/writers/StoryElements.h"
 #include "game/world/events/EventMarkers.h"
-#include "generators/Backdrops.h"
 #include "generators/Storybook.h"
 #include <algorithm>
 #include <filesystem>
@@ -36,7 +36,6 @@ WritersToolScenePanel QuenorWritersToolDataHandler::ConvertToScenePanel(const Th
     panel.Background = from.Background;
     panel.Decal = from.Decal;
     panel.FacialExp = from.FacialExp;
-    panel.Picture = from.Picture;
     for (auto& line : from.Dialogue)
         panel.SpeechBubbles.push_back({line.Column, line.Row, line.Text, line.Type, line.Tail, line.overriderTexts});
     for (auto& id : from.Props) panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = id;
@@ -71,21 +70,6 @@ void QuenorWritersToolDataHandler::Destroyed() {
     if (mSeries) World::current().part<KeptHistory>().last = {mFile, mText, mHero, mAct, mUndoSteps, mRedoSteps};
 }
 
-// Switches to another state of the story, and saves it. If this state would make the stories invalid, keeps the old one, and returns false.
-// Also returns false if somebody else has added or removed panels: then the switch can't be undone.
-bool QuenorWritersToolDataHandler::GoTo(const State& step) {
-    auto before = CurrentState();
-    mSeries = step.series;
-    mCovers = step.covers;
-    mAct = step.act;
-    SaveCurrentSeries(step.text);
-    if (!mIsRefused) return !mHasMergedPanels;
-    mSeries = before.series;
-    mCovers = before.covers;
-    mAct = before.act;
-    return false;
-}
-
 // If the story couldn't be saved, tries again every few seconds, because a full disk may have free space later.
 void QuenorWritersToolDataHandler::Step(float seconds) {
     constexpr float pause = 3;
@@ -95,42 +79,41 @@ void QuenorWritersToolDataHandler::Step(float seconds) {
 }
 
 bool QuenorWritersToolDataHandler::Leave() {
-    if (IsSaved()) return true;
-    SaveCurrentSeries();
-    return IsSaved() || (mHasUnsavedCopy = Try([&] { replaceFile(unsavedCopy(mFile), TextWithChanges()); }));
+    if (!IsSaved()) SaveCurrentSeries();
+    return IsSaved();
 }
 
-void QuenorWritersToolDataHandler::ForgetChanges() {
-    mSeries = mSaved;
-    mCovers = mSavedCovers;
-    RemoveUnsavedCopy();
-}
-
-void QuenorWritersToolDataHandler::RemoveUnsavedCopy() {
-    std::error_code none;
-    if (std::exchange(mHasUnsavedCopy, false)) fs::remove(unsavedCopy(mFile), none);
-}
-
-void QuenorWritersToolDataHandler::Read(const Guid& uniqueID) {
-    auto played = ResourceContainer::GetISeries(uniqueID);
-    auto file = fileOf(uniqueID);
-    auto series = std::make_shared<Series>(*played);
+// Reads the records that the generator makes from the story. `generated` has the texts of generated files that aren't written yet.
+void QuenorWritersToolDataHandler::Read(const Guid& uniqueID, const Texts& generated) {
+    auto textOf = [&](const std::string& path) {
+        auto found = generated.find(path);
+        return found == generated.end() ? contentOf(path) : found->second;
+    };
+    auto read = [&](auto record, const std::string& path) {
+        engine::readByHand(type_of<decltype(record)>(), &record, textOf(path), path);
+        return record;
+    };
+    auto allSeries = fromXml<SeriesCollection>(textOf(SeriesCollection::DATA_PATH));
+    auto allActs = fromXml<IssueCollection>(textOf(IssueCollection::DATA_PATH));
+    auto* played = allSeries.Series.find(uniqueID);
+    if (!played) throw std::runtime_error("there is no story with the id " + uniqueID.str());
+    auto series = std::make_shared<Series>(**played);
     series->Issues = EMPTY;
-    for (auto& act : played->IssuesList()) series->Issues.push_back(*act);
-    auto read = [](const std::string& name, WritersToolScene& scene) {
-        auto comic = name.empty() ? nullptr : ResourceContainer::LoadHeroOverride(name);
-        if (comic) for (auto& panel : comic->Panels) scene.ScenePanels[int(scene.ScenePanels.size())] = ConvertToScenePanel(panel);
+    for (auto& id : series->IssueID) series->Issues.push_back(*allActs.GetIssue(id.str()));
+    auto readComic = [&](const std::string& name, WritersToolScene& scene) {
+        if (name.empty()) return;
+        auto comic = read(TheaterPanelSequence(), "VelmoTheater/HeroOverrides/" + name);
+        for (auto& panel : comic.Panels) scene.ScenePanels[int(scene.ScenePanels.size())] = ConvertToScenePanel(panel);
     };
     for (auto& comic : comicsOf(*series)) {
-        read(comic.generatedName(*series), series->Scenes[comic.scene]);
+        readComic(comic.generatedName(*series), series->Scenes[comic.scene]);
         for (auto& own : series->HeroSequenceOverrides)
-            if (auto name = comic.generatedName(*series, own.HeroID.str()); !name.empty()) read(name, own.Scenes[comic.scene]);
+            if (auto name = comic.generatedName(*series, own.HeroID.str()); !name.empty()) readComic(name, own.Scenes[comic.scene]);
     }
-    mFile = file;
-    mHasUnsavedCopy = false;
-    mText = contentOf(file);
-    mSeries = mSaved = series;
-    mCovers = mSavedCovers = sharedRecord<SeriesPictures>("Data/Stories/" + series->GetResourceId().str());
+    mCovers = std::make_shared<SeriesPictures>(read(SeriesPictures(), "Data/Stories/" + series->GetResourceId().str()));
+    mSeries = series;
+    mAct = std::min(mAct, ActCount() - 1);
+    if (!series->ContainHero(mHero)) mHero = series->Heroes.at(0);             // the tool shows the story as one of its players sees it
 }
 
 bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
@@ -138,8 +121,11 @@ bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
     ReadStories();
     auto played = ResourceContainer::GetISeries(uniqueID);
     if (!played || played->IsFreeRoam) return false;
+    auto file = fileOf(uniqueID);
+    mHero = played->Hero;
     Read(uniqueID);
-    mHero = mSeries->Hero;
+    mFile = file;
+    mText = mFileText = contentOf(file);
     mAct = 0;
     mUndoSteps.clear();
     mRedoSteps.clear();
@@ -154,11 +140,15 @@ bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
     return true;
 }
 
+// Shows the version of the story that somebody else has written. The undo steps are lost, because they would remove that version.
 void QuenorWritersToolDataHandler::ReadAgain() {
     auto [act, hero] = std::pair(mAct, mHero);
+    ForgetChanges();
     LoadSeries(mSeries->UniqueID);
     mAct = std::min(act, ActCount() - 1);
     mHero = hero;
+    if (mProblem.empty()) mProblem = "somebody else has changed this story. Here is the new version: make your change again";
+    IssueSave();
 }
 
 // Returns the file name for a new story. If a name began with a dot, the file would be hidden from the writers.
@@ -169,7 +159,7 @@ static std::string fileFor(const std::string& title) {
 
 // Writes a new story. If another story has the same title, adds a number to the title, because the names of the story's file and comics are
 // made from it.
-static void publishNew(StoryText text, const std::string& title) {
+static void publishNew(pugi::xml_document& story, const std::string& title) {
     std::set<std::string> names;
     for (auto& path : resourcesIn("Stories", ".xml")) {
         names.insert(StringExtensions::ToResourceName(storySetting(contentOf(path), "title")));
@@ -178,10 +168,10 @@ static void publishNew(StoryText text, const std::string& title) {
     auto freeTitle = title;
     auto isTaken = [&] { return names.contains(StringExtensions::ToResourceName(freeTitle)) || names.contains(fileFor(freeTitle)); };
     for (int i = 2; isTaken(); ++i) freeTitle = title + " " + std::to_string(i);
-    text.Set(0, "title", freeTitle);
+    setSetting(story.child("story"), "title", freeTitle);
     auto file = "Stories/" + fileFor(freeTitle);
     try {
-        publish({{file, text.str()}});
+        publish({{file, toText(story)}});
     } catch (...) {
         removeResource(file, ".xml");
         throw;
@@ -190,61 +180,44 @@ static void publishNew(StoryText text, const std::string& title) {
 
 // Writes a new draft, and returns its number. Saved games identify a story by its number, so no number is used twice, not even that of a
 // deleted story.
-static int publishDraft(StoryText text, const std::string& title) {
+static int publishDraft(pugi::xml_document& story, const std::string& title) {
     int number = 0;
-    auto count = [&](const std::string& story) { number = std::max(number, std::atoi(storySetting(story, "number").c_str())); };
+    auto count = [&](const std::string& text) { number = std::max(number, std::atoi(storySetting(text, "number").c_str())); };
     for (auto& path : resourcesIn("Stories", ".xml")) count(contentOf(path));
     for (auto& file : deletedStories()) count(readFile(file));
-    text.Set(0, "number", std::to_string(++number));
-    text.Set(0, "isDraft", "true");
-    publishNew(text, title);
+    setSetting(story.child("story"), "number", std::to_string(++number));
+    setSetting(story.child("story"), "isDraft", "true");
+    publishNew(story, title);
     return number;
 }
 
 bool QuenorWritersToolDataHandler::IsUntitled(const std::string& title) { return isBlank(title) || title == DefaultTitle; }
 
-// Changes that couldn't be saved are kept in copies of the stories. First writes these copies into the files of their stories; if somebody
-// else has changed a file since, the copy becomes a new draft. Then reads all stories, and updates what is generated from them.
-void QuenorWritersToolDataHandler::ReadStories() {
-    std::error_code none;
-    for (auto& path : resourcesIn("Stories", ".xml")) {
-        auto copy = unsavedCopy(path);
-        if (fs::exists(copy, none)) Try([&] {
-            StoryText story(readFile(copy));
-            if (fs::last_write_time(copy) > fs::last_write_time(findResource(path, ".xml"))) publish({{path, story.str()}});
-            else if (story.str() != contentOf(path)) {
-                story.ReplaceRoomsWithReferences();
-                publishDraft(story, story.Get(0, "title"));
-            }
-            fs::remove(copy);
-        });
-    }
-    Try([] { publish({}); });
-}
+void QuenorWritersToolDataHandler::ReadStories() { Try([] { publish({}); }); }
 
-void QuenorWritersToolDataHandler::AddSeries(const StoryText& text, const std::string& title) {
+void QuenorWritersToolDataHandler::AddSeries(pugi::xml_document& story, const std::string& title) {
     int number = 0;
-    if (!TryToWrite([&] { number = publishDraft(text, title); })) return;
+    if (!TryToWrite([&] { number = publishDraft(story, title); })) return;
     if (LoadSeries(*Guid::of(storyGuid(number, 0)))) IssueCreated();
 }
 
 // The first act of the new story takes place where the story's main hero, the lead, is at home.
 void QuenorWritersToolDataHandler::CreateNewSeries(const std::string& title) {
-    StoryText story(contentOf("Makers/NewStory"));
-    auto homes = HomesOf(story.Get(0, "lead"));
-    if (!homes.empty() && homes[0] != story.Get(1, "place")) {
+    auto story = readXml(contentOf("Makers/NewStory"));
+    auto homes = HomesOf(settingIn(story.child("story"), "lead"));
+    if (auto act = actIn(story.child("story"), 0); !homes.empty() && homes[0] != settingIn(act, "place")) {
         std::vector<std::string> events;
         for (auto& event : GetEventsForIssue(homes[0])) events.push_back(event->ID);
-        story.Set(1, "place", homes[0]);
-        story.Set(1, "events", listed(events));
+        setSetting(act, "place", homes[0]);
+        setSetting(act, "events", listed(events));
     }
     AddSeries(story, title);
 }
 
 // Makes a copy of the story. The copy has the same rooms, but only refers to them: their texts stay in the file of the original.
 void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
-    StoryText copy(contentOf(mFile));
-    copy.ReplaceRoomsWithReferences();
+    auto copy = readXml(mText);
+    replaceRoomsWithReferences(copy.child("story"));
     AddSeries(copy, mSeries->Title);
 }
 
@@ -252,7 +225,7 @@ void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
     TryToWrite([&] {
         auto text = contentOf(mFile);
         auto copy = host().dataFile("Deleted stories")
-            / (mFile.substr(mFile.rfind('/') + 1) + " " + StoryText(text).Get(0, "number") + ".xml");
+            / (mFile.substr(mFile.rfind('/') + 1) + " " + storySetting(text, "number") + ".xml");
         replaceFile(copy, text);
         try {
             publish({{mFile, ""}});
@@ -262,7 +235,7 @@ void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
         }
     });
     if (hasResource(mFile, ".xml")) return;
-    mSeries = mSaved = nullptr;
+    mSeries = nullptr;
     IssueDelete();
 }
 
@@ -275,8 +248,8 @@ void QuenorWritersToolDataHandler::RestoreSeries() {
     TryToWrite([&] {
         auto files = deletedStories();
         if (files.empty()) return;
-        StoryText text(readFile(files.back()));
-        publishNew(text, text.Get(0, "title"));
+        auto story = readXml(readFile(files.back()));
+        publishNew(story, settingIn(story.child("story"), "title"));
         fs::remove(files.back());
     });
     IssueDelete();
@@ -284,11 +257,9 @@ void QuenorWritersToolDataHandler::RestoreSeries() {
 
 bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
     mProblem.clear();
-    mIsRefused = false;
     try {
         what();
     } catch (std::exception& e) {
-        mIsRefused = dynamic_cast<InvalidChange*>(&e);
         mProblem = e.what();
         logError("The story isn't saved: " + mProblem);
         // Keeps only the first line of the error, because the page has space for one line.
@@ -322,29 +293,105 @@ std::vector<std::shared_ptr<const Hero>> QuenorWritersToolDataHandler::Players()
     return heroes;
 }
 
-void QuenorWritersToolDataHandler::Change(const std::function<void(Series&, SeriesPictures&)>& how) {
-    auto changed = std::make_shared<Series>(*mSeries);
-    auto covers = std::make_shared<SeriesPictures>(*mCovers);
-    how(*changed, *covers);
-    updateHeroCasts(*mSeries, *changed);
-    numberPictures(*changed);
-    bool isSame = toXml(*changed) == toXml(*mSeries), isSameCover = toXml(*covers) == toXml(*mCovers);
-    if (isSame && isSameCover) return;
-    auto before = CurrentState();
-    if (!GoTo({isSame ? mSeries : changed, isSameCover ? mCovers : covers, mAct, ""})) return;
+// ---- changing the story
+
+bool QuenorWritersToolDataHandler::IsFileUnchanged() const {
+    std::string text;
+    return !readResource(mFile, ".xml", text) || text == mFileText;    // if somebody has deleted the file, it is written again
+}
+
+bool QuenorWritersToolDataHandler::Show(const State& state) {
+    Texts generated;
+    bool isValid = Try([&] {
+        generated = generatedFrom({{mFile, state.text}});
+        Read(mSeries->UniqueID, generated);
+    });
+    if (!isValid) return IssueSave(), false;
+    mText = state.text;
+    mAct = std::min(state.act, ActCount() - 1);
+    Save(generated);
+    return true;
+}
+
+// If the file can't be written, the writer's changes stay in the tool, which tries again later.
+void QuenorWritersToolDataHandler::Save(const Texts& generated) {
+    if (SequenceEditOnly) mProblem = tryoutProblem;
+    else mIsSaved = Try([&] {
+        writeStories({{mFile, mText}});
+        mFileText = mText;
+        writeGenerated(generated);
+    });
+    IssueSave();
+}
+
+void QuenorWritersToolDataHandler::SaveCurrentSeries() {
+    if (!IsFileUnchanged()) return ReadAgain();
+    Texts generated;
+    if (Try([&] { generated = generatedFrom({{mFile, mText}}); })) Save(generated);
+    else IssueSave();
+}
+
+void QuenorWritersToolDataHandler::Change(const std::function<void(pugi::xml_node)>& how) {
+    if (!IsFileUnchanged()) return ReadAgain();
+    State before{mText, mAct}, after = before;
+    bool isDone = Try([&] {
+        auto file = readXml(mText);
+        how(file.child("story"));
+        after.text = toText(file);
+    });
+    if (!isDone) return IssueSave();
+    if (after.text == mText || !Show(after)) return;
     mUndoSteps.push_back(before);
     mRedoSteps.clear();
 }
 
 void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<State>& to) {
     if (from.empty()) return;
-    auto before = CurrentState(), step = from.back();
+    if (!IsFileUnchanged()) return ReadAgain();
+    State now{mText, mAct}, step = from.back();
+    if (!Show(step)) return;                   // the step stays in the list, because it may be possible later
     from.pop_back();
-    // If somebody else has changed the file, whole acts can't be restored.
-    if (!IsFileUnchanged() && step.changesWholeActs) return from.clear();
-    before.changesWholeActs = step.changesWholeActs;
-    if (GoTo(step)) to.push_back(before);
-    else if (mIsRefused) from.push_back(step); // the step stays in the list, because undoing or redoing it may be possible later
+    to.push_back(now);
+}
+
+void QuenorWritersToolDataHandler::ChangeAct(int act, const std::function<void(pugi::xml_node)>& how) {
+    Change([&](pugi::xml_node story) { how(actIn(story, act)); });
+}
+
+void QuenorWritersToolDataHandler::UpdateCurrentIssueTitle(const std::string& newTitle) {
+    Change([&](pugi::xml_node story) { setSetting(story, "title", newTitle); });
+}
+
+void QuenorWritersToolDataHandler::UpdateCurrentIssueSynopsis(const std::string& newSynopsis) {
+    Change([&](pugi::xml_node story) { setSetting(story, "about", newSynopsis); });
+}
+
+// ---- comics
+
+const WritersToolScene& QuenorWritersToolDataHandler::Scene(WritersToolSceneType type) const {
+    auto* own = ownScene(*mSeries, type, mHero);
+    return own ? *own : *mSeries->Scenes.find(type);
+}
+
+void QuenorWritersToolDataHandler::ChangeComic(WritersToolSceneType type, const std::function<void(pugi::xml_node)>& how) {
+    Change([&](pugi::xml_node story) {
+        auto comics = comicsOf(*mSeries);
+        auto& comic = *std::ranges::find(comics, type, &ActComic::scene);
+        std::string hero = ownScene(*mSeries, type, mHero) ? mHero : "";
+        auto element = findComic(story, comic, hero);
+        if (!element) element = addComic(story, comic, hero);
+        how(element);
+        if (!element.child("panel")) removeElement(element);
+    });
+}
+
+void QuenorWritersToolDataHandler::ChangePanel(
+    WritersToolSceneType type, int number, const std::function<void(WritersToolScenePanel&)>& how) {
+    auto* panel = Scene(type).ScenePanels.find(number);
+    if (!panel) return;                        // the panel may just have been deleted
+    auto before = *panel, after = before;
+    how(after);
+    ChangeComic(type, [&](pugi::xml_node comic) { writePanel(panelsIn(comic).at(std::size_t(number)), &before, after); });
 }
 
 // ---- acts
@@ -415,52 +462,63 @@ std::vector<std::string> QuenorWritersToolDataHandler::HomesOf(const std::string
 }
 
 void QuenorWritersToolDataHandler::UpdateCurrentIssue(const StoryRole& role, const std::string& who) {
-    Change([&](Series& series) {
-        if (role.HasOwnActor(series, mHero)) role.SetActor(series, mHero, who);
-        else QuenorWritersToolIssueWrangler::UpdateIssue(series, role, who);
+    Change([&](pugi::xml_node story) {
+        if (!role.HasOwnActor(*mSeries, mHero)) QuenorWritersToolIssueWrangler::UpdateIssue(story, role, who);
+        else setCast(story, mHero, role.castSetting, who == role.UsualActor(*mSeries, mHero) ? "" : who);
     });
 }
 
-// Chooses the act's general events after a change of its place. Events that were also possible in the old place stay as they were, on or
-// off. All other events are switched on.
-static void UpdateEvents(SeriesIssue& issue, const std::string& place) {
-    using Events = QuenorWritersToolDataHandler;
-    std::set<std::string> possibleBefore;
-    for (auto& event : Events::GetEventsForIssue(issue.MapLocationID)) possibleBefore.insert(event->ID);
-    auto before = std::exchange(issue.GeneralEvents, EMPTY);
-    auto now = Events::GetEventsForIssue(place);
-    auto isOn = [&](auto& event) {
-        auto* was = before.find(event->ID.str());
-        return was ? *was : !possibleBefore.contains(event->ID);
-    };
-    bool happensAnything = std::ranges::any_of(now, isOn); // false: all events are switched on, because an act without events never ends
-    for (auto& event : now) issue.GeneralEvents[event->ID.str()] = !happensAnything || isOn(event);
-}
-
-void QuenorWritersToolDataHandler::MoveAct(int act, const std::string& place, const std::string& time) {
-    Change([&](Series& series) {
-        auto& issue = series.Issues.at(std::size_t(act));
-        auto before = backdropFor(issue.MapLocationID, issue.MapTime), after = backdropFor(place, time);
-        for (auto& comic : comicsOf(series)) {
-            if (comic.act != act) continue;
-            auto move = [&](WritersToolScene& scene) {
-                for (auto& [number, panel] : scene.ScenePanels)
-                    if (panel.Background == before) panel.Background = after;
-            };
-            move(series.Scenes[comic.scene]);
-            for (auto& own : series.HeroSequenceOverrides) if (auto* scene = own.Scenes.find(comic.scene)) move(*scene);
+void QuenorWritersToolDataHandler::MoveAct(int number, const std::string& place, const std::string& time) {
+    ChangeAct(number, [&](pugi::xml_node act) {
+        forgetUsualPlaces(act);
+        auto before = settingIn(act, "place"), events = settingIn(act, "events");
+        setSetting(act, "place", place);
+        setSetting(act, "time", time, "place");
+        if (before == place) return;
+        // Events that were also possible in the old place stay as they were, on or off. All others are switched on.
+        std::set<std::string> possibleBefore;
+        for (auto& event : GetEventsForIssue(before)) possibleBefore.insert(event->ID);
+        std::vector<std::string> all, chosen;
+        for (auto& event : GetEventsForIssue(place)) {
+            all.push_back(event->ID);
+            if (!possibleBefore.contains(event->ID) || std::ranges::count(split(events, ','), event->ID.str())) chosen.push_back(event->ID);
         }
-        if (issue.MapLocationID != place) UpdateEvents(issue, place);
-        issue.MapLocationID = place;
-        issue.MapTime = time;
+        setSetting(act, "events", listed(chosen.empty() ? all : chosen));      // without any events, the act would never end
     });
+}
+
+void QuenorWritersToolDataHandler::AddAct() {
+    Change([&](pugi::xml_node story) {
+        auto draft = readXml(contentOf("Makers/NewStory"));
+        addElement(story, actIn(draft.child("story"), ActCount()), actIn(story, ActCount() - 1));
+    });
+}
+
+void QuenorWritersToolDataHandler::RemoveAct(int act) { ChangeAct(act, removeElement); }
+
+static void replaceAct(pugi::xml_node act, pugi::xml_node by) {
+    addElement(act.parent(), by, act);
+    removeElement(act);
 }
 
 void QuenorWritersToolDataHandler::TakeAct(int act, const Record& from, int number) {
-    StoryText other(contentOf(fileOf(from->UniqueID)));
-    other.ReplaceRoomsWithReferences();
-    SetAct(act, other.Act(number + 1));
+    ChangeAct(act, [&](pugi::xml_node element) {
+        auto other = readXml(contentOf(fileOf(from->UniqueID)));
+        replaceRoomsWithReferences(other.child("story"));
+        replaceAct(element, actIn(other.child("story"), number));
+    });
 }
+
+void QuenorWritersToolDataHandler::SwapActs(int act, int other) {
+    Change([&](pugi::xml_node story) {
+        auto first = actIn(story, std::min(act, other)), second = actIn(story, std::max(act, other));
+        addElement(story, second, first);
+        replaceAct(second, first);
+        removeElement(first);
+    });
+}
+
+bool QuenorWritersToolDataHandler::CanChooseEnd(int act) const { return bool(sharedEndOf(actIn(readXml(mText).child("story"), act))); }
 
 std::string QuenorWritersToolDataHandler::AddRoom(int act, NewEvent kind) {
     struct Design { const char *event, *file, *name, *star; };
@@ -469,187 +527,12 @@ std::string QuenorWritersToolDataHandler::AddRoom(int act, NewEvent kind) {
     auto& design = designs[int(kind)];
     static const std::map<std::string, std::string> usualPlaces{{"Park", "Park"}, {"Docks", "Dockside"}};
     auto place = usualPlaces.find(mSeries->Issues.at(std::size_t(act)).MapRegionID);
-    if (!IsSavedInFile()) SaveCurrentSeries(); // saves first, because the room is added to the text of the file
-    if (!IsSavedInFile()) return "";
-    StoryText story(contentOf(mFile));
-    auto event = freeEventId(design.event + story.Get(0, "number") + std::to_string(act + 1)), number = event.substr(2);
+    auto event = freeEventId(design.event + storySetting(mText, "number") + std::to_string(act + 1)), number = event.substr(2);
     auto room = contentOf(std::string("Makers/") + design.file);
-    std::map<std::string, std::string> words{{"$event", event}, {"$name", design.name + number}, {"$star", design.star + number}};
-    words["$place"] = place == usualPlaces.end() ? "Street" : place->second;
-    for (auto& [what, by] : words) if (auto at = room.find(what); at != room.npos) room.replace(at, what.size(), by);
-    story.AddRoom(act + 1, room);
-    SetAct(act, story.Act(act + 1));
+    std::map<std::string, std::string> words{{"$event", event}, {"$name", design.name + number}, {"$star", design.star + number},
+        {"\n", "\n    "}, {"$place", place == usualPlaces.end() ? "Street" : place->second}};
+    for (auto& [what, by] : words)
+        for (std::size_t at = 0; (at = room.find(what, at)) != room.npos; at += by.size()) room.replace(at, what.size(), by);
+    ChangeAct(act, [&](pugi::xml_node element) { addEvent(element, readXml(room).first_child()); });
     return event;
-}
-
-void QuenorWritersToolDataHandler::SetAct(int act, const std::string& text) {
-    ChangeText([&](StoryText& story) { story.SetAct(act + 1, text); });
-}
-
-void QuenorWritersToolDataHandler::SwapActs(int act, int other) {
-    ChangeText([&](StoryText& story) {
-        auto first = story.Act(act + 1), second = story.Act(other + 1);
-        story.SetAct(act + 1, second);
-        story.SetAct(other + 1, first);
-    });
-}
-
-// Changes the text of the file, and reads the story again. Undo restores the old text.
-void QuenorWritersToolDataHandler::ChangeText(const std::function<void(StoryText&)>& how) {
-    if (!IsSavedInFile()) SaveCurrentSeries();
-    if (!IsSavedInFile()) return;
-    if (contentOf(mFile) != mText) ReadAgain();
-    auto before = CurrentState();
-    before.changesWholeActs = true;
-    bool isDone = Try([&] {
-        StoryFilesLock lock;
-        if (contentOf(mFile) != mText) throw std::runtime_error("somebody else is writing into it: try again");
-        StoryText changed(mText);
-        how(changed);
-        publish({{mFile, changed.str()}});
-        Read(mSeries->UniqueID);
-    });
-    mAct = std::clamp(mAct, 0, ActCount() - 1);
-    if (isDone) {
-        mUndoSteps.push_back(before);
-        mRedoSteps.clear();
-    }
-    IssueSave();
-}
-
-// ---- saving the story in its file
-
-namespace {
-
-// Writes settings of an act, or of the story itself, into the text of the file. Only writes settings that have changed since the last save.
-struct Differences {
-    StoryText& text;
-    int act;                                   // one-based; 0: the story itself
-
-    void Set(const char* name, const std::string& before, const std::string& now, const char* part = "", const char* after = "") const {
-        if (before != now) text.Set(act, name, now, part, after);
-    }
-    void SetCover(const CoverPicture& before, const CoverPicture& now) const {
-        auto fileName = [](const std::string& drawing) { return drawing.substr(drawing.rfind('/') + 1); };
-        Set("scene", fileName(before.Scene), fileName(now.Scene), "cover");
-        Set("thing", fileName(before.Thing), fileName(now.Thing), "cover");
-        Set("pose", before.Pose, now.Pose, "cover");
-        Set("face", before.Face, now.Face, "cover");
-    }
-};
-
-std::string playersOf(const Series& series) {                  // returns the ids of the heroes who can play the story; empty if all can
-    return series.Heroes.size() == QuenorWritersToolActorLibrary::GetHeroes().size() ? "" : listed(series.Heroes);
-}
-
-template<class All, class Name = std::identity> std::string listEnabled(const All& all, Name name = {}) {
-    std::string text;
-    // The number says how often the name is listed: a mood can be listed several times.
-    for (auto& [key, isOn] : all) for (int n = isOn; n > 0; --n) addTo(text, name(key));
-    return text;
-}
-
-}
-
-void QuenorWritersToolDataHandler::WriteStorySettings(StoryText& text) const {
-    auto &before = *mSaved, &now = *mSeries;
-    Differences story{text, 0};
-    story.Set("title", before.Title, now.Title);
-    story.Set("about", before.Synopsis, now.Synopsis);
-    for (auto& role : storyRoles()) {
-        story.Set(role.setting, before.*role.seriesMember, now.*role.seriesMember, "", "mastermind");
-        for (auto& [hero, cast] : now.Actors) {
-            auto own = [&, who = hero](const Series& series) { return role.HasOwnActor(series, who) ? role.ActorFor(series, who) : ""; };
-            if (own(before) != own(now)) text.SetCast(hero, role.castSetting, own(now));
-        }
-    }
-    story.Set("object", before.MacGuffin, now.MacGuffin);
-    story.Set("heroes", playersOf(before), playersOf(now));
-    auto isDraft = [](const Series& series) { return series.Availability == Availability::Available ? "" : "true"; };
-    story.Set("isDraft", isDraft(before), isDraft(now));
-    story.SetCover(mSavedCovers->Series, mCovers->Series);
-}
-
-void QuenorWritersToolDataHandler::WriteActSettings(StoryText& text, int number) const {
-    auto at = std::size_t(number);
-    auto &before = mSaved->Issues.at(at), &now = mSeries->Issues.at(at);
-    auto &oldCover = mSavedCovers->Issues.at(at), &cover = mCovers->Issues.at(at);
-    Differences act{text, number + 1};
-    act.Set("title", oldCover.Title, cover.Title);
-    act.Set("about", before.IssueSynopsis, now.IssueSynopsis);
-    act.Set("place", before.MapLocationID, now.MapLocationID);
-    act.Set("time", before.MapTime, now.MapTime);
-    act.Set("events", listEnabled(before.GeneralEvents), listEnabled(now.GeneralEvents));
-    act.Set("moods", listEnabled(before.PedestrianMoodData, nameOf<Mood>), listEnabled(now.PedestrianMoodData, nameOf<Mood>));
-    act.Set("guests", listed(guestsOf(*mSaved, number)), listed(guestsOf(*mSeries, number)), "", "moods");
-    act.SetCover(oldCover, cover);
-    for (auto& [event, isOn] : now.ThemedEvents)
-        if (auto* was = before.ThemedEvents.find(event); was ? *was != isOn : isOn) text.SetEvent(act.act, event, isOn);
-    if (before.StoryEvents != now.StoryEvents && !now.StoryEvents.empty()) text.SetLastRoom(act.act, now.StoryEvents[0]);
-}
-
-std::string QuenorWritersToolDataHandler::TextWithChanges() {
-    std::string file;
-    StoryText text(readResource(mFile, ".xml", file) ? file : mText); // if somebody has deleted the file, it is made again from mText
-    WriteStorySettings(text);
-    for (int act = 0; act < int(mSeries->Issues.size()); ++act) WriteActSettings(text, act);
-    for (auto& comic : comicsOf(*mSeries)) {
-        auto writeComic = [&](const std::string& hero) {
-            auto before = panelsOf(*mSaved, comic, hero), now = panelsOf(*mSeries, comic, hero);
-            mHasMergedPanels |= text.SetPanels(comic.act + 1, {comic.name, hero}, before, now, mText);
-        };
-        writeComic("");
-        for (auto& own : mSeries->HeroSequenceOverrides) writeComic(own.HeroID);
-    }
-    return text.str();
-}
-
-bool QuenorWritersToolDataHandler::IsSavedInFile() const { return !SequenceEditOnly && IsSaved() && hasResource(mFile, ".xml"); }
-
-bool QuenorWritersToolDataHandler::IsFileUnchanged() const {
-    std::string fileText;
-    return readResource(mFile, ".xml", fileText) && fileText == mText;
-}
-
-// If the story's file can't be written, the writer's changes stay in the tool, which tries again later.
-void QuenorWritersToolDataHandler::SaveCurrentSeries(const std::string& newText) {
-    mHasMergedPanels = false;
-    if (SequenceEditOnly) {
-        mSaved = mSeries;
-        mSavedCovers = mCovers;
-        mProblem = tryoutProblem;
-        return IssueSave();
-    }
-    Try([&] {
-        StoryFilesLock lock;
-        bool isFileUnchanged = IsFileUnchanged();
-        auto text = newText.empty() || !isFileUnchanged ? TextWithChanges() : newText;
-        publish({{mFile, text}}, [&] {
-            mSaved = mSeries;
-            mSavedCovers = mCovers;
-            mText = text;
-            RemoveUnsavedCopy();
-            if (isFileUnchanged) return;
-            mUndoSteps.clear();                // no more undo, because it would remove what somebody else has written
-            mRedoSteps.clear();
-        });
-        // Updates the story with the data that `publish` has generated from its file: the cast for each hero, the regions of the places.
-        auto now = std::make_shared<Series>(*mSeries);
-        if (auto generatedSeries = ResourceContainer::GetISeries(now->UniqueID)) {
-            now->Actors = generatedSeries->Actors;
-            now->EventIssues = generatedSeries->EventIssues;
-            now->SelectedAlly = generatedSeries->SelectedAlly;
-            now->SelectedMasterminds = generatedSeries->SelectedMasterminds;
-            now->SelectedVillains = generatedSeries->SelectedVillains;
-            auto own = std::exchange(now->HeroSequenceOverrides, generatedSeries->HeroSequenceOverrides);
-            for (auto& each : now->HeroSequenceOverrides)
-                if (auto old = std::ranges::find(own, each.HeroID, &HeroSequenceOverride::HeroID); old != own.end())
-                    each.Scenes = old->Scenes;
-            for (auto& act : generatedSeries->IssuesList()) now->Issues.at(std::size_t(act->IssueNumber)) = *act;
-        }
-        mSeries = mSaved = now;
-    });
-    // Shows panels that somebody else has added. Earlier steps can't be undone then, because that would remove these panels.
-    if (mHasMergedPanels && mProblem.empty()) ReadAgain();
-    IssueSave();
 }

@@ -1,8 +1,8 @@
-// Manages the story that is being written. The story is stored in resources/Stories/NAME.xml. Each change is saved immediately, in this
-// file and in the files that are generated from it. So nothing is lost, and the tool shows exactly what the game plays.
+// Manages the story that is being written: the file resources/Stories/NAME.xml. A change edits the elements of this file, and is saved
+// immediately. The tool shows what the game's generator makes of the file (generators/Storybook.h): exactly what the game plays.
 //
 //   auto story = QuenorWritersToolDataHandler::Get();
-//   story->Change([](Series& series) { series.Synopsis = "Whose is it?"; });
+//   story->Change([](pugi::xml_node story) { setSetting(story, "about", "Whose is it?"); });
 //   story->Undo();
 //
 // Comics can name roles in place of persons, such as "Mastermind". While a story is open, these roles are filled by its cast. New stories
@@ -14,7 +14,6 @@
 #include "game/nas/IStoryInPlay.h"
 #include "game/tools/writers/StoryComics.h"
 #include "game/tools/writers/StoryFiles.h"
-#include "game/tools/writers/StoryText.h"
 #include <functional>
 
 struct Hero;
@@ -38,33 +37,33 @@ public:
     static constexpr auto DefaultTitle = "Enter Title...";     // placeholder for a title that is still missing
     static bool IsUntitled(const std::string& title);
 
-    // Writes changes that couldn't be saved earlier into the stories' files. Then reads all these files, and updates what is generated from
-    // them.
-    void ReadStories();
+    void ReadStories();                        // reads the files of all stories again, and updates what is generated from them
     // Opens a story. Returns false if this story no longer exists, or if the story that was open can't be left (see Leave).
     bool LoadSeries(Guid uniqueID);
     void CreateNewSeries(const std::string& title);            // the new story has three acts, and can be played immediately
-    // Saves the story. Change, Undo and Redo call it. `newText` is the whole new text of the story's file. If `newText` is empty, or if
-    // somebody else has changed the file, only the changes are written into the text that the file has now.
-    void SaveCurrentSeries(const std::string& newText = {});
+    void SaveCurrentSeries();                  // only needed after a failure, because each change is saved
     void SaveCurrentSeriesAsNew();                             // makes a copy of the open story, and opens the copy
     void DeleteCurrentSeries();
     void RestoreSeries();                                      // restores the last deleted story; the next call restores the one before it
     std::string DeletedTitle() const;
-    bool Leave();                              // saves the story, in the data folder if its file can't be written; false if both fail
-    bool IsSaved() const { return mSeries == mSaved && mCovers == mSavedCovers; }
-    void ForgetChanges();                      // gives up the changes that can't be saved
+    bool Leave();                              // saves the story; returns false if that fails
+    bool IsSaved() const { return mIsSaved; }
+    void ForgetChanges() { mIsSaved = true; }  // gives up the changes that can't be saved; call it before the story is closed
 
     const Record& CurrentSeries() const { return mSeries; }    // null if no story is open. Never modified: a change makes a new Series
     const SeriesPictures& Covers() const { return *mCovers; }  // covers of the story and its acts, with the titles of the acts
     const SeriesIssue& CurrentIssue() const { return mSeries->Issues.at(std::size_t(mAct)); }
     std::string ActTitle(int act) const { return mCovers->Issues.at(std::size_t(act)).Title; }
 
-    // Makes a change that can be undone. If the change would make the stories invalid, does nothing, and Problem() says why.
-    void Change(const std::function<void(Series&, SeriesPictures&)>& how);
-    void Change(const std::function<void(Series&)>& how) { Change([&](Series& series, SeriesPictures&) { how(series); }); }
-    void UpdateCurrentIssueTitle(const std::string& newTitle) { Change([&](Series& series) { series.Title = newTitle; }); }
-    void UpdateCurrentIssueSynopsis(const std::string& newSynopsis) { Change([&](Series& series) { series.Synopsis = newSynopsis; }); }
+    // Makes a change that can be undone: `how` edits the <story> (docs/stories.md). If the change would make the stories invalid, does
+    // nothing, and Problem() says why. Also if somebody else has changed the file: then shows the new version.
+    void Change(const std::function<void(pugi::xml_node story)>& how);
+    void ChangeAct(int act, const std::function<void(pugi::xml_node act)>& how);
+    // Changes the comic that the current hero sees. A comic without panels is removed.
+    void ChangeComic(WritersToolSceneType type, const std::function<void(pugi::xml_node comic)>& how);
+    void ChangePanel(WritersToolSceneType type, int number, const std::function<void(WritersToolScenePanel&)>& how);
+    void UpdateCurrentIssueTitle(const std::string& newTitle);
+    void UpdateCurrentIssueSynopsis(const std::string& newSynopsis);
     // Gives the role to another person. A hero can have their own person in a role. If the current hero has one in this role, only this
     // person is replaced. Otherwise, the role changes for all heroes who don't have their own person in it.
     void UpdateCurrentIssue(const StoryRole& role, const std::string& who);
@@ -72,9 +71,8 @@ public:
     void MoveAct(int act, const std::string& place, const std::string& time);
     int ActCount() const { return int(mSeries->Issues.size()); }
     void SwapActs(int act, int other);
-    // Adds an act, copied from the template for new stories.
-    void AddAct() { SetAct(ActCount(), StoryText(contentOf("Makers/NewStory")).Act(ActCount() + 1)); }
-    void RemoveAct(int act) { SetAct(act, ""); }
+    void AddAct();                             // adds an act, copied from the template for new stories
+    void RemoveAct(int act);
     void TakeAct(int act, const Record& from, int number);     // replaces the act with a copy of an act from another story
     // AddRoom adds an almost empty event to the act, and returns the event's id. If that fails, Problem() says why. Players can play the
     // event after the next build of the game.
@@ -83,7 +81,7 @@ public:
     void Undo() { GoBack(mUndoSteps, mRedoSteps); }
     void Redo() { GoBack(mRedoSteps, mUndoSteps); }
     // True if the writer can choose another last room for the act. This isn't possible if the room is written in the story's own file.
-    bool CanChooseEnd(int act) const { return !StoryText(mText).LastRoom(act + 1).empty(); }
+    bool CanChooseEnd(int act) const;
     bool CanUndo() const { return !mUndoSteps.empty(); }
     bool CanRedo() const { return !mRedoSteps.empty(); }
     const std::string& Problem() const { return mProblem; }    // why the last attempt to save failed; empty if it succeeded
@@ -94,7 +92,7 @@ public:
     std::vector<std::shared_ptr<const Hero>> Players() const;  // heroes with whom the story can be played
 
     // Returns the comic that the current hero sees: the hero's own, or the one for all heroes.
-    const WritersToolScene& Scene(WritersToolSceneType type) const { return sceneFor(*mSeries, type, mHero); }
+    const WritersToolScene& Scene(WritersToolSceneType type) const;
 
     Event<> IssueLoad, IssueSave, ActChanged;                  // IssueSave: raised after each change, undo and redo
     Event<> IssueCreated, IssueDelete;                         // IssueDelete: also raised when a story is restored
@@ -126,42 +124,29 @@ public:
     void CompleteActiveEvent(EventExitResult, int) override {}
 
 private:
-    using CoversRecord = std::shared_ptr<const SeriesPictures>;
     void Step(float) override;
     void Destroyed() override;
-    // A state of the story for undo and redo. `act` is the open act. `text` is the text of the story's file; it is empty if the story
-    // wasn't saved, or if somebody else had changed the file. `changesWholeActs` is true if the step has changed whole acts: these can only
-    // be restored from `text`.
-    struct State { Record series; CoversRecord covers; int act; std::string text; bool changesWholeActs = false; };
-    void Read(const Guid& uniqueID);           // reads the files that were generated from the story, and the text of its own file
-    void ReadAgain();                          // reads the story's file again; keeps the current act and hero, but loses the undo steps
-    void SetAct(int act, const std::string& text);
-    void ChangeText(const std::function<void(StoryText&)>& how);
-    bool GoTo(const State&);
-    void GoBack(std::vector<State>& from, std::vector<State>& to);
-    bool IsSavedInFile() const;                // true if the story is saved, and its file exists
+    struct State { std::string text; int act; };               // the text of the story's file, and the open act
+    bool Show(const State&);                   // switches to another state of the story, and saves it; returns false if it isn't valid
+    void Read(const Guid& uniqueID, const Texts& generated = {});
+    void ReadAgain();
+    void Save(const Texts& generated);
     bool IsFileUnchanged() const;
-    State CurrentState() const { return {mSeries, mCovers, mAct, IsSaved() && IsFileUnchanged() ? mText : ""}; }
-    void RemoveUnsavedCopy();
-    std::string TextWithChanges();
-    void WriteStorySettings(StoryText& text) const;
-    void WriteActSettings(StoryText& text, int number) const;  // `number` is the index of the act, from 0
-    void AddSeries(const StoryText& text, const std::string& title);
+    void GoBack(std::vector<State>& from, std::vector<State>& to);
+    void AddSeries(pugi::xml_document& story, const std::string& title);
     bool Try(const std::function<void()>& what);               // if `what` throws, sets mProblem and returns false
     bool TryToWrite(const std::function<void()>& what);        // like Try, but always fails if SequenceEditOnly is set
 
     std::string mFile;                         // resource path, such as "Stories/TheVeryBigLeftShoe"
+    std::string mText, mFileText;              // the story as it is now, and its file as it was last read or written
     std::string mHero = "tovira", mProblem;
-    Record mSeries, mSaved;                    // the story, and how it was last saved
-    CoversRecord mCovers, mSavedCovers;
-    std::string mText;                         // the file's text when it was last read or written
+    Record mSeries;                            // this record and the next one are generated from mText
+    std::shared_ptr<const SeriesPictures> mCovers;
     std::vector<State> mUndoSteps, mRedoSteps;
     struct KeptHistory;                        // keeps the undo steps while an act of the story is tried out in the game
     int mAct = 0;
+    bool mIsSaved = true;
     float mSecondsSinceSave = 0;               // time that Step() has waited before it tries again to save
-    bool mIsRefused = false;                   // true if the last change was refused, because it would have made the stories invalid
-    bool mHasUnsavedCopy = false;              // true if the data folder has a copy of the story, with changes that couldn't be saved
-    bool mHasMergedPanels = false;             // true if somebody else has added or removed panels in a comic that the writer has changed
     DESCRIBED(QuenorWritersToolDataHandler);
 };
 

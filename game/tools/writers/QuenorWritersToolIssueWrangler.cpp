@@ -1,7 +1,7 @@
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
+#include "engine/core/Parts.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
-#include "game/tools/mission_editor/Cast.h"
-#include "game/tools/mission_editor/MissionEngineDataManager.h"
+#include "game/tools/writers/StoryElements.h"
 #include <algorithm>
 
 const std::vector<StoryRole>& storyRoles() {
@@ -28,60 +28,54 @@ std::string StoryRole::ActorFor(const Series& series, const std::string& hero) c
     return cast ? (cast->*heroMember).str() : UsualActor(series, hero);
 }
 
-void StoryRole::SetActor(Series& series, const std::string& hero, const std::string& who) const {
-    if (auto* cast = series.Actors.find(hero)) cast->*heroMember = who.empty() ? UsualActor(series, hero) : who;
-}
-
 List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
     auto actor = QuenorWritersToolActorLibrary::GetActor(id);
     return actor ? actor->GetRelatedActors(tag) : List<engine::Text>(EMPTY);
 }
 
-// If `who` isn't related to `with`, replaces `who` with somebody who is, and returns false.
-static bool keepIfRelated(engine::Text& who, const std::string& with, QuenorWritersToolTag tag) {
-    auto relatedIds = relatedTo(with, tag);
-    if (relatedIds.empty() || std::ranges::count(relatedIds, who)) return true;
-    who = relatedIds[0];
+// If the person in the role `setting` isn't related to the one in the role `to`, replaces them with somebody who is, and returns false.
+static bool keepIfRelated(pugi::xml_node story, const char* setting, const char* to, QuenorWritersToolTag tag) {
+    auto related = relatedTo(settingIn(story, to), tag);
+    if (related.empty() || std::ranges::count(related, engine::Text(settingIn(story, setting)))) return true;
+    setSetting(story, setting, related[0]);
     return false;
 }
 
-void QuenorWritersToolIssueWrangler::UpdateIssue(Series& series, const StoryRole& role, const std::string& who) {
-    if (series.*role.seriesMember == who) return;
-    series.*role.seriesMember = who;
+void QuenorWritersToolIssueWrangler::UpdateIssue(pugi::xml_node story, const StoryRole& role, const std::string& who) {
+    if (settingIn(story, role.setting) == who) return;
+    setSetting(story, role.setting, who, "mastermind");
     // The usual ally is the story's lead. So a new ally is also a new lead, who may need another mastermind.
-    if (role.tag == QuenorWritersToolTag::Ally) VerifyMastermind(series);
+    if (role.tag == QuenorWritersToolTag::Ally) VerifyMastermind(story);
     if (role.tag != QuenorWritersToolTag::Mastermind) return;
-    VerifyVillain(series);
-    VerifyHenchmen(series);
+    VerifyVillain(story);
+    VerifyHenchmen(story);
 }
 
-void QuenorWritersToolIssueWrangler::VerifyMastermind(Series& series) {
-    if (keepIfRelated(series.SelectedMastermind, series.Hero, QuenorWritersToolTag::Mastermind)) return;
-    VerifyVillain(series);
-    VerifyHenchmen(series);
+void QuenorWritersToolIssueWrangler::VerifyMastermind(pugi::xml_node story) {
+    if (keepIfRelated(story, "mastermind", "lead", QuenorWritersToolTag::Mastermind)) return;
+    VerifyVillain(story);
+    VerifyHenchmen(story);
 }
 
-void QuenorWritersToolIssueWrangler::VerifyVillain(Series& series) {
-    if (!series.SelectedVillain.empty()) keepIfRelated(series.SelectedVillain, series.SelectedMastermind, QuenorWritersToolTag::Villains);
+void QuenorWritersToolIssueWrangler::VerifyVillain(pugi::xml_node story) {
+    if (story.attribute("villain")) keepIfRelated(story, "villain", "mastermind", QuenorWritersToolTag::Villains);
 }
 
-void QuenorWritersToolIssueWrangler::VerifyHenchmen(Series& series) {
-    keepIfRelated(series.SelectedHenchmen, series.SelectedMastermind, QuenorWritersToolTag::Henchmen);
+void QuenorWritersToolIssueWrangler::VerifyHenchmen(pugi::xml_node story) {
+    keepIfRelated(story, "helper", "mastermind", QuenorWritersToolTag::Henchmen);
 }
 
-void QuenorWritersToolIssueWrangler::AddIssueAct(Series& series, QuenorWritersToolTag eventType, int act) {
-    auto& acts = series.EventIssues[eventType];
-    if (!std::ranges::count(acts, act)) acts.push_back(act);
+static void setGuest(pugi::xml_node act, const std::string& role, bool isThere) {
+    bool wasThere = std::ranges::count(split(settingIn(act, "guests"), ','), role) > 0;
+    if (wasThere != isThere) toggleInList(act, "guests", role);
 }
 
-void QuenorWritersToolIssueWrangler::RemoveIssueAct(Series& series, QuenorWritersToolTag eventType, int act) {
-    std::erase(series.EventIssues[eventType], act);
+void QuenorWritersToolIssueWrangler::AddIssueAct(pugi::xml_node story, QuenorWritersToolTag eventType, int act) {
+    setGuest(actIn(story, act - 1), std::string(nameOf(eventType)), true);
 }
 
-void updateHeroCasts(const Series& before, Series& now) {
-    for (auto& role : storyRoles())
-        for (auto& [hero, cast] : now.Actors)
-            if (!role.HasOwnActor(before, hero) && role.ActorFor(before, hero) == role.ActorFor(now, hero)) role.SetActor(now, hero, "");
+void QuenorWritersToolIssueWrangler::RemoveIssueAct(pugi::xml_node story, QuenorWritersToolTag eventType, int act) {
+    setGuest(actIn(story, act - 1), std::string(nameOf(eventType)), false);
 }
 
 std::vector<std::string> guestsOf(const Series& series, int act) {
@@ -90,13 +84,4 @@ std::vector<std::string> guestsOf(const Series& series, int act) {
         if (auto* acts = series.EventIssues.find(role.tag); acts && std::ranges::count(*acts, act + 1)) guests.push_back(role.name);
     for (auto& guest : series.Issues.at(std::size_t(act)).GuestStarData) guests.push_back(guest);
     return guests;
-}
-
-void toggleGuest(Series& series, int act, const std::string& who) {
-    using Wrangler = QuenorWritersToolIssueWrangler;
-    auto& guests = series.Issues.at(std::size_t(act)).GuestStarData;
-    bool isThere = std::ranges::count(guestsOf(series, act), who) > 0;
-    if (auto* role = storyRole(who)) (isThere ? Wrangler::RemoveIssueAct : Wrangler::AddIssueAct)(series, role->tag, act + 1);
-    else if (isThere) std::erase(guests, Text(who));
-    else InsertInOrder(guests, who, Cast::All("id"));
 }

@@ -16,13 +16,13 @@
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
+#include "game/tools/writers/StoryComics.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/Tryout.h"
 #include "game/tools/writers/WriterToolEditorUI.h"
 #include "game/tools/writers/WritersToolSceneStrip.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIViewBase.h"
-#include "generators/Backdrops.h"
 #include <algorithm>
 
 DESCRIBE(QuenorWritersToolStoryUI, BASE(UIOverlayScreenBase), REQUIRED(Strips_), REQUIRED(PanelEditor_), REQUIRED(SceneItemDropdown_),
@@ -40,18 +40,17 @@ void QuenorWritersToolStoryUI::Started() {
             if (std::max(from, to) >= PanelCount(comic)) return;
             mComic = comic;
             mNumber = to;
-            ChangePanels(comic, [&](Panels& panels) {
-                auto first = panels.begin();
-                if (from < to) std::rotate(first + from, first + from + 1, first + to + 1);
-                else std::rotate(first + to, first + from, first + from + 1);
-            });
+            EditedStory()->ChangeComic(Scene(comic), [&](pugi::xml_node element) { movePanel(element, from, to); });
         });
         strip->OnNewPanel.add(this, [this, comic] { OnPanelTool(comic, PanelCount(comic) - 1, "New"); });
         strip->OnHero.add(this, [this, comic](std::string hero) {
             if (hero != EditedStory()->ActiveHeroId()) return EditedStory()->SwitchHero(hero);
             mComic = comic;
             mNumber = 0;
-            EditedStory()->Change([&](Series& series) { toggleOwnScene(series, Scene(comic), hero); });
+            EditedStory()->Change([&](pugi::xml_node story) {
+                for (auto& each : comicsOf(*EditedStory()->CurrentSeries()))
+                    if (each.scene == Scene(comic)) toggleOwnComic(story, each, hero);
+            });
         });
     }
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
@@ -87,13 +86,16 @@ void QuenorWritersToolStoryUI::Started() {
 
 void QuenorWritersToolStoryUI::Show() {
     UIOverlayScreenBase::Show();
-    mComic = 0;
-    mNumber = 0;
-    mKind = SceneItemDropdownType::Panel;
-    if (!EditedStory()->CurrentSeries()) return;
-    // A story without a summary opens with the page "About", because it is probably new. CanUndo() is only true here if the writer has
-    // changed the story before, and comes back from playing it.
-    EnableStoryPanel(!EditedStory()->CurrentSeries()->Synopsis.empty() || EditedStory()->CanUndo());
+    auto& series = EditedStory()->CurrentSeries();
+    if (!series) return;
+    if (std::exchange(mShownStory, series->UniqueID) != series->UniqueID) {    // after a preview, the same panel stays open
+        mComic = 0;
+        mNumber = 0;
+        mKind = SceneItemDropdownType::Panel;
+        // A story without a summary opens with the page "About", because it is probably new. CanUndo() is only true here if the writer has
+        // changed the story before, and comes back from playing it.
+        EnableStoryPanel(!series->Synopsis.empty() || EditedStory()->CanUndo());
+    }
     Refresh();
 }
 
@@ -187,13 +189,13 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     mNumber = number;
     for (int each = 0; each < int(Strips_.size()); ++each) Strips_[std::size_t(each)]->Select(each == comic ? number : -1);
     auto panel = CurrentPanel();
-    if (panel.Characters.empty() && mKind == SceneItemDropdownType::Character) mKind = SceneItemDropdownType::Panel;
     bool isBubble = mKind == SceneItemDropdownType::SpeechBubble;
     if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles)
         if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
-    bool isThing = mKind == SceneItemDropdownType::Prop && panel.Characters.empty();
-    PanelEditor_->HighlightButton(isThing ? 0 : mKind == SceneItemDropdownType::Character ? mSlot : -1);
+    PanelEditor_->HighlightButton(mKind == SceneItemDropdownType::Prop ? "Thing0"
+            : mKind == SceneItemDropdownType::Character                ? "Character" + std::to_string(mSlot)
+                                                                       : "");
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
     SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
     PlaceArrows_->setActive(mKind == SceneItemDropdownType::Background);
@@ -217,35 +219,13 @@ void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
 
 // ---- changing the panels
 
-void QuenorWritersToolStoryUI::ChangePanels(int comic, const std::function<void(Panels&)>& how) {
-    EditedStory()->Change([&](Series& series) {
-        auto& scene = sceneFor(series, Scene(comic), EditedStory()->ActiveHeroId());
-        Panels panels;
-        for (auto& [number, panel] : scene.ScenePanels) panels.push_back(panel);
-        how(panels);
-        scene.ScenePanels = EMPTY;
-        for (auto& panel : panels) scene.ScenePanels[int(scene.ScenePanels.size())] = panel;
-    });
-}
-
 void QuenorWritersToolStoryUI::ChangePanel(const std::function<void(WritersToolScenePanel&)>& how) {
-    if (PanelCount(mComic) == 0) return;       // the comic has no panels left if the last one was just deleted
-    ChangePanels(mComic, [&](Panels& panels) { how(panels.at(std::min(std::size_t(mNumber), panels.size() - 1))); });
-}
-
-// Copies a panel. The copy has the usual background of the current act. The game chooses its faces and tails, because these depend on the
-// action, which the writer chooses next.
-static WritersToolScenePanel DuplicatePanel(WritersToolScenePanel panel) {
-    auto& act = EditedStory()->CurrentIssue();
-    panel.Background = backdropFor(act.MapLocationID, act.MapTime);
-    panel.FacialExp = EMPTY;
-    for (auto& bubble : panel.SpeechBubbles) bubble.Tail = {};
-    return panel;
+    EditedStory()->ChangePanel(Scene(mComic), mNumber, how);
 }
 
 void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::string& tool) {
     if (tool == "Play") {
-        OpenPanel(comic, number);
+        OpenPanel(comic, comic == mComic ? mNumber : 0);
         return PreviewScene();
     }
     bool isLibrary = tool == "Library";
@@ -260,22 +240,23 @@ void QuenorWritersToolStoryUI::OnPanelTool(int comic, int number, const std::str
     bool isAtEdge = next < 0 || (tool == "Right" && next >= count);
     bool isNeeded = tool == "Delete" && count == 1 && !Strips_[std::size_t(comic)]->CanBeEmpty();
     if (isDeleted || isAtEdge || isNeeded) return;
-    auto background = CurrentPanel().Background;
     mComic = comic;
     mNumber = next;
-    ChangePanels(comic, [&](Panels& panels) {
-        auto at = panels.begin() + std::max(0, number);
-        if (tool == "Left" || tool == "Right") std::iter_swap(at, panels.begin() + next);
-        else if (tool == "Delete") panels.erase(at);
-        else if (tool == "Copy") panels.push_back(DuplicatePanel(*at));
-        else {                                 // the new panel shows two people who talk, in the same place as the previous panel
-            WritersToolScenePanel newPanel;
-            newPanel.TheatrePanelID = "ComicPanel_Talk";
-            newPanel.Characters = {"HERO", "Ally"};
-            newPanel.Background = panels.empty() ? background : at->Background;
-            // With the same picture, the next panels need no `picture` in the story's file.
-            if (number + 1 < count) newPanel.Picture = at->Picture;
-            panels.insert(panels.begin() + next, newPanel);
+    EditedStory()->ChangeComic(Scene(comic), [&](pugi::xml_node element) {
+        auto panels = panelsIn(element);
+        auto panel = panels.empty() ? pugi::xml_node() : panels.at(std::size_t(std::max(0, number)));
+        if (tool == "Left" || tool == "Right") movePanel(element, number, next);
+        else if (tool == "Delete") removeElement(panel);
+        else if (tool == "Copy") {
+            // The copy is in the act's usual place. The game chooses its faces and tails, because these depend on the action, which the
+            // writer chooses next.
+            auto copy = addElement(element, panel, panels.back());
+            for (auto* setting : {"place", "faces"}) setSetting(copy, setting, "");
+            while (auto tail = copy.child("tail")) removeElement(tail);
+        } else {                               // the new panel shows two people who talk, in the same place as the previous panel
+            auto added = addElement(element, "panel", panel);
+            setSetting(added, "who", "HERO, Ally");
+            setSetting(added, "place", settingIn(panel, "place"));
         }
     });
 }
@@ -288,7 +269,7 @@ void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});
         for (auto& own : bubble->overriderTexts) {
-            if (nameOf(own.heroID) != EditedStory()->ActiveHeroId()) continue;
+            if (bubble->BubbleText.empty() || nameOf(own.heroID) != EditedStory()->ActiveHeroId()) continue;
             own.overriderText = line.words;
             std::erase_if(bubble->overriderTexts, [](auto& each) { return each.overriderText.empty(); });
             return;
@@ -327,13 +308,16 @@ void QuenorWritersToolStoryUI::CycleBackground(int by) {
     if (auto count = std::ssize(places)) OnChoice(places[std::size_t((at + by + count) % count)].UniqueID);
 }
 
-// Replaces all panels of the open comic with those of another comic. If the current hero has their own version of the open comic, only this
-// version changes.
+// Adds the panels of another comic to the open one, and opens the first of them.
 void QuenorWritersToolStoryUI::TakeComic(const std::string& id) {
     auto comic = ResourceContainer::LoadHeroOverride(id);
-    if (comic) ChangePanels(mComic, [&](Panels& panels) {
-        panels.clear();
-        for (auto& panel : comic->Panels) panels.push_back(QuenorWritersToolDataHandler::ConvertToScenePanel(panel));
+    if (!comic) return;
+    mNumber = PanelCount(mComic);
+    EditedStory()->ChangeComic(Scene(mComic), [&](pugi::xml_node element) {
+        for (auto& panel : comic->Panels) {
+            auto added = addElement(element, "panel", lastElement(element));
+            writePanel(added, nullptr, QuenorWritersToolDataHandler::ConvertToScenePanel(panel));
+        }
     });
 }
 
@@ -387,12 +371,9 @@ void QuenorWritersToolStoryUI::PlayAct() {
 }
 
 SequenceCreator::ComicPanelSequence QuenorWritersToolStoryUI::CurrentComic() const {
-    auto &series = *EditedStory()->CurrentSeries();
-    auto hero = EditedStory()->ActiveHeroId();
-    if (mComic == 3) return SequenceCreator::GetStoryOutro(series, hero);
-    constexpr decltype(&SequenceCreator::GetIntro) comics[] = {
-        &SequenceCreator::GetIntro, &SequenceCreator::GetStoryEventIntro, &SequenceCreator::GetOutro};
-    return comics[mComic](series, EditedStory()->CurrentAct(), hero);
+    auto seen = *EditedStory()->CurrentSeries();
+    seen.Scenes[Scene(mComic)] = EditedStory()->Scene(Scene(mComic));
+    return SequenceCreator::GetSequence(seen, Scene(mComic));
 }
 
 void QuenorWritersToolStoryUI::PreviewScene() {

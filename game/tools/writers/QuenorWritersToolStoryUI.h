@@ -1,11 +1,13 @@
 // The page on which the comics of a story are written, act by act. Each act has a comic before it and one after it, and can have one before
 // its last event. Shows the chosen panel as players will see it, and lists everything that can be chosen for this panel.
 #pragma once
+#include "engine/core/Guid.h"
 #include "game/MissionsEngine/WritersToolScene.h"
 #include "game/VelmoTheater/ComicPanelSequence.h"
 #include "game/tools/panel_editor/WritersToolPanelEditor.h"
 #include "game/tools/writers/QuenorWritersToolSceneItemDropdown.h"
 #include "game/ui/UIScreenBase.h"
+#include <optional>
 
 namespace engine { class TextField; }
 class WriterToolEditorUI;
@@ -28,7 +30,6 @@ public:
     void CycleBackground(int by);              // gives the panel the next place of the list (1), or the previous one (-1)
 
 private:
-    using Panels = std::vector<WritersToolScenePanel>;
     void Started() override;
     void Step(float) override;
     void Refresh();
@@ -53,7 +54,6 @@ private:
     WritersToolScenePanel CurrentPanel() const;
     int ChosenSlot() const { return mKind == SceneItemDropdownType::SpeechBubble ? mBubble : mSlot; }
     Tarnwick::MissionSystem::ComicPanelSequence CurrentComic() const;
-    void ChangePanels(int comic, const std::function<void(Panels&)>& how);
     void ChangePanel(const std::function<void(WritersToolScenePanel&)>& how);
 
     List<Ref<WritersToolSceneStrip>> Strips_;  // one for each comic of the act, and one for the comic after the story
@@ -66,6 +66,7 @@ private:
     Ref<TextField> Title_;
     Ref<Object> Acts_, Undo_, Redo_, Saved_, Player_;
     Ref<Object> PlaceArrows_;                  // buttons for the previous and the next background
+    std::optional<Guid> mShownStory;
     int mComic = 0;                            // index of the current comic: before the act, before its end, after it, after the story
     int mNumber = 0, mSlot = 0;                // index of the chosen panel; slot of the chosen character
     int mBubble = -1;                          // number of the chosen speech bubble, from SceneItemKind::BubbleAt; -1: no bubble

@@ -36,6 +36,8 @@ Ref<Image> pictureOf(Object& item) { return item.find("Picture")->get<Image>(); 
 std::string fileOf(const std::string& panel) { return "VelmoTheater/ComicPanels/" + panel; }
 bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource(fileOf(kind + "~" + camera), ".xml"); }
 
+bool isStar(const std::string& panel) { return panel.starts_with("ComicPanel_Star"); } // panels that show a thing without people
+
 // ---- characters
 
 // True if the character in this slot says what is in the bubble. Always false for captions and voices on the radio.
@@ -59,7 +61,9 @@ void removeCharacter(Panel& panel, int slot) {
     auto faces = std::exchange(panel.FacialExp, EMPTY);
     for (auto& [from, face] : faces) if (from != slot) panel.FacialExp[from > slot ? from - 1 : from] = face;
 
-    std::erase_if(panel.SpeechBubbles, [&](auto& bubble) { return bubble.BubbleText.empty() || isSaidBy(panel, bubble, slot); });
+    std::erase_if(panel.SpeechBubbles, [&](auto& bubble) {
+        return (bubble.BubbleText.empty() && bubble.overriderTexts.empty()) || isSaidBy(panel, bubble, slot);
+    });
     auto next = std::ranges::find_if(panel.SpeechBubbles, [&](auto& bubble) { return isSaidBy(panel, bubble, slot + 1); });
     if (next == panel.SpeechBubbles.end()) return;
     if (auto* caption = panel.GetSpeechBubbleAtPosition(slot, 0)) { // a caption in the place for speech moves to the next row if it can
@@ -96,6 +100,7 @@ struct CharacterKind final : ShownByHeads {
     }
     void Choose(Panel& panel, int slot, const std::string& id) const override {
         if (id.empty()) return removeCharacter(panel, slot);
+        if (isStar(panel.Kind())) panel.SetKind("ComicPanel_Talk", "");
         while (int(panel.Characters.size()) <= slot) panel.Characters.push_back("");
         panel.Characters[std::size_t(slot)] = id;
         std::erase(panel.Characters, engine::Text(""));
@@ -201,6 +206,7 @@ struct ShownByPanels : SceneItemKind {
     Tile Look() const override { return Tile::Picture; }
     void Draw(Object& item, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer) const override {
         auto changed = panel;
+        changed.SpeechBubbles = EMPTY;         // so the pictures needn't be taken again when the writer changes the words
         Choose(changed, slot, id);
         photographer.Show(SequenceCreator::GetComicPanel(changed), pictureOf(item));
     }
@@ -220,35 +226,30 @@ struct BackgroundKind final : ShownByPanels {
 struct PanelKind final : ShownByPanels {
     std::string Question(const Panel&, int) const override { return "What happens?"; }
     std::string ChosenOption(const Panel& panel, int) const override { return panel.Kind(); }
+    // Offers the usual actions first, and then all other designed panels with places for the same number of characters. If the panel has a
+    // thing, those without a place for it come last.
     Options All(const Panel& panel, int) const override {
         Options all;
         auto add = [&](const char* text, const char* id) { all.push_back({text, std::string("ComicPanel_") + id}); };
         if (panel.Characters.empty()) {
             add("A small thing", "StarSmall"), add("A thing", "StarMiddle"), add("A large thing", "StarLarge"),
                 add("A huge thing", "StarHuge");
-            return all;
-        }
-        for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) add(id, id);
-        // This action shows the panel's thing from afar.
-        if (!QuenorWritersToolDataHandler::ThingIn(panel).empty()) add("On the way", "Ahead");
-        return all;
-    }
-    // Finds designed panels with places for the same number of characters. If the panel has a thing, leaves out designs without a place
-    // for things.
-    Options More(const Panel& panel, const std::string& words) const override {
-        Options all;
-        auto designed = ResourceContainer::GetPanelDesignData();
+        } else for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) add(id, id);
         bool hasThing = !QuenorWritersToolDataHandler::ThingIn(panel).empty();
+        if (hasThing && !panel.Characters.empty()) add("On the way", "Ahead"); // this action shows the panel's thing from afar
+
+        Options others, withoutThing;
+        auto designed = ResourceContainer::GetPanelDesignData();
         if (designed) for (auto& [id, design] : designed->TheaterPanels) {
             constexpr std::string_view start = "ComicPanel_";
             if (!id.starts_with(start) || id.find('~') != id.npos || id == "ComicPanel_Blank_Panel" || id == "ComicPanel_Trip") continue;
-            bool isStar = id.starts_with("ComicPanel_Star");
-            if (isStar != panel.Characters.empty() || (!isStar && design->CharactersInPanel.size() != panel.Characters.size())) continue;
-            if (hasThing && design->PropsInPanel.empty()) continue;
+            if (isStar(id) != panel.Characters.empty()) continue;
+            if (!isStar(id) && design->CharactersInPanel.size() != panel.Characters.size()) continue;
             auto name = id.substr(start.size());
             if (name.find('+') != name.npos) name.resize(name.rfind('_'));     // the panel "Doing_2+1" is shown with the name "Doing"
-            if (StringExtensions::ContainsString(readable(name), words, true)) all.push_back({readable(name), id});
+            if (!isAmong(all, id)) (hasThing && design->PropsInPanel.empty() ? withoutThing : others).push_back({readable(name), id});
         }
+        for (auto* more : {&others, &withoutThing}) all.insert(all.end(), more->begin(), more->end());
         return all;
     }
     bool CanBeSearched() const override { return true; }

@@ -3,8 +3,8 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/tools/writers/StoryElements.h"
 #include "generators/Backdrops.h"
-#include "generators/PictureNumber.h"
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -34,34 +34,63 @@ std::vector<ActComic> comicsOf(const Series& series) {
     return comics;
 }
 
-// ---- comics for a single hero
-
-static Map<WritersToolSceneType, WritersToolScene>* ownScenes(Series& series, const std::string& hero) {
-    auto own = std::ranges::find(series.HeroSequenceOverrides, Text(hero), &HeroSequenceOverride::HeroID);
-    return own == series.HeroSequenceOverrides.end() ? nullptr : &own->Scenes;
-}
-
 const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero) {
-    auto* own = ownScenes(const_cast<Series&>(series), hero);
-    return own ? own->find(scene) : nullptr;
+    auto own = std::ranges::find(series.HeroSequenceOverrides, Text(hero), &HeroSequenceOverride::HeroID);
+    return own == series.HeroSequenceOverrides.end() ? nullptr : own->Scenes.find(scene);
 }
 
-WritersToolScene& sceneFor(Series& series, WritersToolSceneType scene, const std::string& hero) {
-    auto* own = ownScenes(series, hero);
-    auto* there = own ? own->find(scene) : nullptr;
-    return there ? *there : series.Scenes[scene];
+// ---- the comic's element in the story's file
+
+static pugi::xml_node parentOf(pugi::xml_node story, const ActComic& comic) { return comic.act < 0 ? story : actIn(story, comic.act); }
+
+pugi::xml_node findComic(pugi::xml_node story, const ActComic& comic, const std::string& hero) {
+    return parentOf(story, comic).find_child([&](pugi::xml_node child) {
+        return child.name() == std::string_view(comic.name) && settingIn(child, "hero") == hero;
+    });
 }
 
-void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::string& hero) {
-    auto* own = ownScenes(series, hero);
-    if (!own) return;
-    if (own->contains(scene)) own->erase(scene);
-    else (*own)[scene] = series.Scenes[scene];
+// The comic of a single hero comes behind the one for all heroes, a comic of an act comes before the act's last event, and the comic after
+// the whole story comes at the end of the file.
+pugi::xml_node addComic(pugi::xml_node story, const ActComic& comic, const std::string& hero) {
+    auto parent = parentOf(story, comic), previous = hero.empty() ? pugi::xml_node() : findComic(story, comic);
+    if (!previous) previous = comic.act < 0 ? lastElement(parent) : previousElement(endOf(parent));
+    auto added = addElement(parent, comic.name, previous);
+    setSetting(added, "hero", hero);
+    return added;
 }
+
+void toggleOwnComic(pugi::xml_node story, const ActComic& comic, const std::string& hero) {
+    if (auto own = findComic(story, comic, hero)) return removeElement(own);
+    if (auto all = findComic(story, comic)) setSetting(addElement(all.parent(), all, all), "hero", hero);
+}
+
+std::vector<pugi::xml_node> panelsIn(pugi::xml_node comic) {
+    auto panels = comic.children("panel");
+    return {panels.begin(), panels.end()};
+}
+
+void movePanel(pugi::xml_node comic, int from, int to) {
+    auto panels = panelsIn(comic);
+    auto panel = panels.at(std::size_t(from));
+    addElement(comic, panel, from < to ? panels.at(std::size_t(to)) : to > 0 ? panels.at(std::size_t(to - 1)) : pugi::xml_node());
+    removeElement(panel);
+}
+
+// ---- panels
 
 namespace {
 
 constexpr std::string_view panelPrefix = "ComicPanel_";
+
+struct StoryPanel {                            // the content of a <panel>
+    using Settings = std::vector<std::pair<std::string, std::string>>;
+    Settings settings;                         // such as who="HERO, Ally" left="Whose is it?"; a new element has them in this order
+    std::vector<Settings> heroWords;           // words for single heroes: <for hero="nimbrel" left="Did you SEE?"/>
+    std::vector<Settings> tails;               // tails of speech bubbles: <tail of="left" from="-40 -90" to="120 -230"/>
+};
+
+// If nobody says a line any more, but some heroes have their own words for it, the line stays, and its text is empty.
+bool HasWords(const WritersToolSpeechBubble& bubble) { return !bubble.BubbleText.empty() || !bubble.overriderTexts.empty(); }
 
 bool isCaption(const WritersToolSpeechBubble* bubble) { return bubble && nameOf(bubble->BubbleType).starts_with("Caption"); }
 
@@ -70,7 +99,7 @@ bool isCaption(const WritersToolSpeechBubble* bubble) { return bubble && nameOf(
 std::string lineSetting(WritersToolScenePanel& panel, const WritersToolSpeechBubble& bubble) {
     auto speechAt = [&](int row) {
         auto* there = panel.GetSpeechBubbleAtPosition(0, row);
-        return there && !there->BubbleText.empty() ? there : nullptr;
+        return there && HasWords(*there) ? there : nullptr;
     };
     if (bubble.ColumnID > 0) return "right";
     if (bubble.RowID > 0) return speechAt(0) && !isCaption(speechAt(0)) ? "tells" : "under";
@@ -98,7 +127,7 @@ StoryPanel toStoryPanel(WritersToolScenePanel panel, const std::string& usualPla
     std::map<std::string, std::string> says;
     StoryPanel result;
     for (auto& bubble : panel.SpeechBubbles) {
-        if (bubble.BubbleText.empty()) continue;
+        if (!HasWords(bubble)) continue;
         auto line = lineSetting(panel, bubble);
         auto usual = line == "left" || line == "right" ? QuenorSpeechBubbleType::Default : QuenorSpeechBubbleType::Caption;
         says[line] = bubble.BubbleText;
@@ -122,51 +151,52 @@ StoryPanel toStoryPanel(WritersToolScenePanel panel, const std::string& usualPla
     add("place", panel.Background == usualPlace ? "" : panel.Background.str());
     add("decal", panel.Decal.str());
     for (std::string line : {"left", "right", "tells", "under"}) {
-        add(line.c_str(), says[line]);
+        if (says.contains(line)) result.settings.emplace_back(line, says[line]);
         add((line + "As").c_str(), says[line + "As"]);
     }
     return result;
 }
 
-// Returns the act whose place the comic shows. For the comic after the whole story, this is the last act.
-const SeriesIssue& issueOf(const Series& series, const ActComic& comic) {
-    return comic.act < 0 ? series.Issues.back() : series.Issues.at(std::size_t(comic.act));
+// Returns the background of panels that don't name one. The comic after the whole story shows the place of the last act.
+std::string usualPlaceIn(pugi::xml_node comic) {
+    auto act = comic.parent();
+    bool isInAct = act.name() == std::string_view("act");
+    if (!isInAct) for (auto each : comic.parent().children("act")) act = each;
+    auto time = settingIn(act, "time");
+    return backdropFor(settingIn(act, "place"), time.empty() ? "Day" : time, isInAct ? settingIn(act, "without") : "");
 }
 
-std::string pictureSeed(const Series& series, const ActComic& comic) {
-    return (comic.act < 0 ? series.UniqueID : issueOf(series, comic).UniqueID).str() + comic.suffix;
-}
+void writeChildren(pugi::xml_node panel, const char* kind, const std::vector<StoryPanel::Settings>& all) {
+    while (auto old = panel.child(kind)) removeElement(old);
+    for (auto& settings : all) {
+        auto added = addElement(panel, kind, lastElement(panel));
+        for (auto& [name, value] : settings) setSetting(added, name, value);
+    }
 }
 
-std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero) {
-    std::vector<StoryPanel> panels;
-    auto seed = pictureSeed(series, comic);
-    int picture = 0;
-    auto& act = issueOf(series, comic);
-    auto backdrop = backdropFor(act.MapLocationID, act.MapTime);
-    if (auto* scene = hero.empty() ? series.Scenes.find(comic.scene) : ownScene(series, comic.scene, hero))
-        for (auto& [number, panel] : scene->ScenePanels) {
-            panels.push_back(toStoryPanel(panel, backdrop));
-            int usual = picture + 1;
-            picture = placeOfPicture(seed, panel.Picture);
-            if (picture != usual) panels.back().settings.emplace_back("picture", std::to_string(picture));
+}
+
+void writePanel(pugi::xml_node element, const WritersToolScenePanel* before, const WritersToolScenePanel& after) {
+    auto place = usualPlaceIn(element.parent());
+    auto was = before ? toStoryPanel(*before, place) : StoryPanel(), now = toStoryPanel(after, place);
+    auto isIn = [](const StoryPanel& panel, const std::string& name) {
+        return std::ranges::find(panel.settings, name, &std::pair<std::string, std::string>::first) != panel.settings.end();
+    };
+    for (auto& [name, value] : was.settings) if (!isIn(now, name)) setSetting(element, name, "");
+    std::string last;
+    for (auto& setting : now.settings) {
+        auto& [name, value] = setting;
+        if (!std::ranges::count(was.settings, setting)) {
+            setSetting(element, name, value.empty() ? "-" : value, last);
+            if (value.empty()) element.attribute(name.c_str()).set_value("");
         }
-    return panels;
+        last = name;
+    }
+    if (was.heroWords != now.heroWords) writeChildren(element, "for", now.heroWords);
+    if (was.tails != now.tails) writeChildren(element, "tail", now.tails);
 }
 
-static void numberPictures(WritersToolScene& scene, const std::string& seed) {
-    int picture = 0;
-    for (auto& [number, panel] : scene.ScenePanels) {
-        int known = placeOfPicture(seed, panel.Picture);
-        picture = known ? known : picture + 1;
-        panel.Picture = pictureNumber(seed, picture);
-    }
-}
-
-void numberPictures(Series& series) {
-    for (auto& comic : comicsOf(series)) {
-        if (series.Scenes.find(comic.scene)) numberPictures(series.Scenes[comic.scene], pictureSeed(series, comic));
-        for (auto& own : series.HeroSequenceOverrides)
-            if (auto* scene = own.Scenes.find(comic.scene)) numberPictures(*scene, pictureSeed(series, comic));
-    }
+void forgetUsualPlaces(pugi::xml_node act) {
+    for (auto& found : act.select_nodes("*[self::intro or self::finale or self::outro]/panel[@place]"))
+        if (auto panel = found.node(); settingIn(panel, "place") == usualPlaceIn(panel.parent())) setSetting(panel, "place", "");
 }

@@ -1,7 +1,9 @@
-// The comics of a story, before and after its acts. Converts the tool's panels into the form that the story's file has (docs/stories.md).
+// The comics of a story, before and after its acts: their elements in the story's file (docs/stories.md), and the records that the tool
+// shows.
 #pragma once
 #include "game/MissionsEngine/Series.h"
-#include "game/tools/writers/StoryText.h"
+#include "game/tools/text/XmlText.h"
+#include <vector>
 
 struct ActComic {
     WritersToolSceneType scene;
@@ -16,13 +18,17 @@ std::vector<ActComic> comicsOf(const Series& series);
 
 // A hero can have their own comic in place of the one for all heroes. ownScene returns it, or null if the hero has none.
 const WritersToolScene* ownScene(const Series& series, WritersToolSceneType scene, const std::string& hero);
-WritersToolScene& sceneFor(Series& series, WritersToolSceneType scene, const std::string& hero);
-inline const WritersToolScene& sceneFor(const Series& series, WritersToolSceneType scene, const std::string& hero) {
-    return sceneFor(const_cast<Series&>(series), scene, hero);
-}
-// Gives the hero a copy of the comic for all heroes, or removes the hero's own comic.
-void toggleOwnScene(Series& series, WritersToolSceneType scene, const std::string& hero);
 
-std::vector<StoryPanel> panelsOf(const Series& series, const ActComic& comic, const std::string& hero = {});
-// Gives each new panel a picture number, as the build does. The random details of the panel, such as poses, depend on this number.
-void numberPictures(Series& series);
+// Returns the comic's element in the story's file, such as <intro hero="kestro">; null if there is none.
+pugi::xml_node findComic(pugi::xml_node story, const ActComic& comic, const std::string& hero = {});
+pugi::xml_node addComic(pugi::xml_node story, const ActComic& comic, const std::string& hero = {});
+// Gives the hero a copy of the comic for all heroes, or removes the hero's own comic.
+void toggleOwnComic(pugi::xml_node story, const ActComic& comic, const std::string& hero);
+
+std::vector<pugi::xml_node> panelsIn(pugi::xml_node comic);
+void movePanel(pugi::xml_node comic, int from, int to);
+// Writes the differences between two versions of a panel into its element. `before` is null for a new panel.
+void writePanel(pugi::xml_node element, const WritersToolScenePanel* before, const WritersToolScenePanel& after);
+// Panels that show the usual background of their act don't name it, so they follow the act to another place. Removes the setting `place`
+// from panels that name this background.
+void forgetUsualPlaces(pugi::xml_node act);

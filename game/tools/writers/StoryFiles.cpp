@@ -2,14 +2,10 @@
 #include "engine/core/Host.h"
 #include "engine/resources/Resources.h"
 #include "game/content/ResourceContainer.h"
-#include "game/tools/text/Tags.h"
-#include "game/tools/writers/StoryText.h"
 #include "generators/Storybook.h"
 #include <algorithm>
 #include <cstdlib>
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
+#include <pugixml.hpp>
 
 namespace fs = std::filesystem;
 
@@ -19,12 +15,7 @@ std::string contentOf(const std::string& path) {
     return text;
 }
 
-namespace {
-
-constexpr auto library = "WritersTool/SeriesData/SeriesLibrary";
-
-// Returns everything that is generated from all stories, as if `files` were already written.
-Texts compileStories(const Texts& files) {
+Texts generatedFrom(const Texts& files) {
     Texts generatedFiles;
     auto read = [&](const std::string& path) {
         auto own = files.find(path);
@@ -43,16 +34,7 @@ Texts compileStories(const Texts& files) {
     return generatedFiles;
 }
 
-std::string compileError(const Texts& files, Texts& generatedFiles) {
-    try {
-        generatedFiles = compileStories(files);
-        return "";
-    } catch (std::exception& e) {
-        return e.what();
-    }
-}
-
-void write(const Texts& files, const char* sameRootAs) {
+static void write(const Texts& files, const char* sameRootAs) {
     for (auto& [path, text] : files) {
         std::string old;
         if (text.empty()) removeResource(path, ".xml");
@@ -60,33 +42,24 @@ void write(const Texts& files, const char* sameRootAs) {
     }
 }
 
-}
+void writeStories(const Texts& files) { write(files, ""); }
 
-void publish(const Texts& files, const std::function<void()>& onWritten) {
-    Texts generatedFiles, unused;
-    auto error = compileError(files, generatedFiles);
-    if (!error.empty() && compileError({}, unused).empty()) throw InvalidChange(error);
-    write(files, "");
-    onWritten();
-    if (!error.empty()) throw std::runtime_error(error);
-    write(generatedFiles, library);
+void writeGenerated(const Texts& generated) {
+    write(generated, SeriesCollection::DATA_PATH);
     ResourceContainer::RefreshSeriesCollection();
     ResourceContainer::RefreshIssueCollection();
 }
 
-StoryFilesLock::StoryFilesLock() : mFolder(-1) {
-    auto all = resourcesIn("Stories", ".xml");
-    if (!all.empty()) mFolder = open(fs::path(findResource(all[0], ".xml")).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (mFolder >= 0) flock(mFolder, LOCK_EX);
+void publish(const Texts& files) {
+    auto generated = generatedFrom(files);
+    writeStories(files);
+    writeGenerated(generated);
 }
-StoryFilesLock::~StoryFilesLock() { if (mFolder >= 0) close(mFolder); }
 
 std::string storySetting(const std::string& story, const char* setting) {
-    try {
-        return StoryText(story).Get(0, setting);
-    } catch (std::exception&) {
-        return "";
-    }
+    pugi::xml_document file;
+    file.load_string(story.c_str());
+    return file.child("story").attribute(setting).value();
 }
 
 std::string fileOf(const Guid& series) {
@@ -99,17 +72,17 @@ std::string fileOf(const Guid& series) {
 
 bool isBuilt(const std::string& event) { return hasResource(mEventsPath + event, ".xml"); }
 
-// Searches for the file that contains the event's text. This is the file in which the event's tag has a name. Other files only refer to the
-// event by its id.
+// Searches for the file that contains the event's text. This is the file in which the event's element has a name. Other files only refer to
+// the event by its id.
 std::string fileAndLineOf(const std::string& event) {
     for (auto* folder : {"Stories", "Rooms"}) for (auto& path : resourcesIn(folder, ".xml")) {
         auto text = contentOf(path);
-        for (auto* kind : {"room", "street", "tale"})
-            for (auto element = findTag(text, kind, 0); element; element = findTag(text, kind, element->end)) {
-                auto tag = text.substr(element->begin, element->end - element->begin), before = text.substr(0, element->begin);
-                if (settingIn(tag, "event") != event || settingIn(tag, "name").empty()) continue;
-                return findResource(path, ".xml") + ":" + std::to_string(1 + std::ranges::count(before, '\n'));
-            }
+        pugi::xml_document file;
+        file.load_string(text.c_str());
+        auto found = file.select_node(("//*[@name and @event='" + event + "']").c_str()).node();
+        if (!found) continue;
+        auto linesBefore = std::count(text.begin(), text.begin() + found.offset_debug(), '\n');
+        return findResource(path, ".xml") + ":" + std::to_string(1 + linesBefore);
     }
     return "";
 }
@@ -132,5 +105,3 @@ std::vector<fs::path> deletedStories() {
     for (auto& [time, file] : found) files.push_back(file);
     return files;
 }
-
-fs::path unsavedCopy(const std::string& path) { return host().dataFile("Unsaved stories") / (path.substr(path.rfind('/') + 1) + ".xml"); }

@@ -1,6 +1,7 @@
 #include "game/tools/writers/WriterToolEditorUI.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
+#include "engine/core/Parts.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Records.h"
@@ -21,6 +22,7 @@
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
+#include "game/tools/writers/StoryElements.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/WritersToolOwners.h"
 #include "generators/Backdrops.h"
@@ -33,7 +35,6 @@ namespace {
 
 using NewEvent = QuenorWritersToolDataHandler::NewEvent;
 
-SeriesIssue& actOf(Series& series, int act) { return series.Issues.at(std::size_t(act)); }
 const SeriesIssue& act(int number) { return EditedStory()->CurrentSeries()->Issues.at(std::size_t(number)); }
 
 constexpr auto notBuilt = ", not built yet";
@@ -76,21 +77,14 @@ std::string nameOfPlace(const std::string& id, const std::string& time) {
 
 // Changes the thing that the story is about, also in the covers and panels that show the old one.
 void changeThing(const std::string& id) {
-    EditedStory()->Change([&](Series& series, SeriesPictures& covers) {
-        auto before = std::exchange(series.MacGuffin, id);
-        auto follow = [&, old = drawingOf(before)](CoverPicture& cover) {
-            if (old && !cover.Thing.empty() && Drawing::load(cover.Thing) == old) cover.Thing = "Things/" + id;
-        };
-        follow(covers.Series);
-        for (auto& cover : covers.Issues) follow(cover);
-        auto followIn = [&](auto& scenes) {
-            for (auto& [type, scene] : scenes)
-                for (auto& [number, panel] : scene.ScenePanels)
-                    if (!before.empty() && QuenorWritersToolDataHandler::ThingIn(panel) == before)
-                        QuenorWritersToolDataHandler::PutThing(panel, id);
-        };
-        followIn(series.Scenes);
-        for (auto& own : series.HeroSequenceOverrides) followIn(own.Scenes);
+    EditedStory()->Change([&](pugi::xml_node story) {
+        auto before = settingIn(story, "object");
+        auto old = drawingOf(before);
+        setSetting(story, "object", id);
+        for (auto& found : story.select_nodes(".//cover[@thing]"))
+            if (old && Drawing::load("Things/" + settingIn(found.node(), "thing")) == old) setSetting(found.node(), "thing", id);
+        for (auto& found : story.select_nodes(".//*[self::intro or self::finale or self::outro]/panel[@thing]"))
+            if (settingIn(found.node(), "thing") == before) setSetting(found.node(), "thing", id);
     });
 }
 
@@ -102,6 +96,25 @@ std::size_t countEnabled(const auto& toggles) {
 
 std::string counted(std::size_t count, const std::string& what) {
     return std::to_string(count) + " " + what + (count == 1 ? "" : "s");
+}
+
+using EventRecord = std::shared_ptr<const Tarnwick::NAS::EventData>;
+
+// Returns the general events that can happen in the act, and those that are switched on although they don't suit its place.
+std::vector<EventRecord> generalEventsOf(int number) {
+    auto events = QuenorWritersToolDataHandler::GetEventsForIssue(act(number).MapLocationID);
+    for (auto& [id, isOn] : act(number).GeneralEvents)
+        if (std::ranges::none_of(events, [&](auto& event) { return event->ID == id; }))
+            if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
+    return events;
+}
+
+// Returns the act's own events, and the themed events of other stories that can happen in its place.
+std::vector<std::string> themedEventsOf(int number) {
+    auto ids = EditedStory()->OwnEvents(number);
+    for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(act(number).MapLocationID, QuenorWritersToolEventType::Themed))
+        if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
+    return ids;
 }
 
 // Returns the people who can have the role, according to the relations in the actor library. `isHerosOwn` is true if the role changes only
@@ -159,10 +172,8 @@ void WriterToolEditorUI::Started() {
     Story_->find("About")->get<TextField>()->OnEnd.add(
         this, [](const std::string& text) { EditedStory()->UpdateCurrentIssueSynopsis(text); });
     Story_->find("Draft")->get<Button>()->OnClick.add(this, [] {
-        EditedStory()->Change([](Series& series) {
-            series.Availability = series.Availability == Availability::Available ? Availability::ComingSoonAndHaveData
-                                                                                 : Availability::Available;
-        });
+        EditedStory()->Change(
+            [](pugi::xml_node story) { setSetting(story, "isDraft", settingIn(story, "isDraft") == "true" ? "" : "true"); });
     });
     for (int number = 0; number < int(Acts_->childCount()); ++number) ListenTo(Acts_->child(std::size_t(number)), number);
     for (auto& newActButton : NewActs_->children()) newActButton->get<Button>()->OnClick.add(this, [] { EditedStory()->AddAct(); });
@@ -177,10 +188,10 @@ void WriterToolEditorUI::Started() {
 void WriterToolEditorUI::ListenTo(Object& card, int number) {
     card.find("Title")->get<TextField>()->OnEnd.add(this, [number, field = card.find("Title")->get<TextField>()](const std::string& title) {
         if (isBlank(title)) field->setQuietly(EditedStory()->ActTitle(number));
-        else EditedStory()->Change([&](Series&, SeriesPictures& covers) { covers.Issues.at(std::size_t(number)).Title = title; });
+        else EditedStory()->ChangeAct(number, [&](pugi::xml_node act) { setSetting(act, "title", title); });
     });
     card.find("About")->get<TextField>()->OnEnd.add(this, [number](const std::string& text) {
-        EditedStory()->Change([&](Series& series) { actOf(series, number).IssueSynopsis = text; });
+        EditedStory()->ChangeAct(number, [&](pugi::xml_node act) { setSetting(act, "about", text); });
     });
     card.find("Delete")->get<Button>()->OnClick.add(this, [number] { EditedStory()->RemoveAct(number); });
     card.find("Earlier")->get<Button>()->OnClick.add(this, [number] { EditedStory()->SwapActs(number, number - 1); });
@@ -251,7 +262,7 @@ void WriterToolEditorUI::ToggleOwnActor(const StoryRole& role, const std::string
     std::string who;                           // the hero's new person in the role; if empty, the hero no longer has their own
     if (!role.HasOwnActor(series, hero))
         for (auto& id : candidatesFor(role, true)) if (who.empty() && id != role.UsualActor(series, hero)) who = id;
-    EditedStory()->Change([&](Series& changed) { role.SetActor(changed, hero, who); });
+    EditedStory()->Change([&](pugi::xml_node story) { setCast(story, hero, role.castSetting, who); });
     Ask(questionOf(role));
 }
 
@@ -260,8 +271,8 @@ void WriterToolEditorUI::UpdateIssueEditor(Object& card, int number) {
     DrawCover(number, Cover(number), card.find("Cover/Picture")->get<Image>());
     Photographer_->Show(SequenceCreator::GetComicPanel(viewOf(now.MapLocationID, now.MapTime)), card.find("Place/Picture")->get<Image>());
     card.find("Place/Name")->get<Label>()->text = nameOfPlace(now.MapLocationID, now.MapTime);
-    card.find("More/Events")->findBelow<Label>()->text = std::to_string(countEnabled(now.GeneralEvents)) + " General Events";
-    card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(EditedStory()->OwnEvents(number).size()) + " Themed Events";
+    card.find("More/Events")->findBelow<Label>()->text = std::to_string(generalEventsOf(number).size()) + " General Events";
+    card.find("More/OwnEvents")->findBelow<Label>()->text = std::to_string(themedEventsOf(number).size()) + " Themed Events";
     card.find("More/Moods")->findBelow<Label>()->text = counted(countEnabled(now.PedestrianMoodData), "thought");
     card.find("More/Guests")->findBelow<Label>()->text = counted(guestsOf(*EditedStory()->CurrentSeries(), number).size(), "guest");
     bool hasEnd = !now.StoryEvents.empty() && isBuilt(now.StoryEvents[0]);
@@ -379,22 +390,22 @@ void WriterToolEditorUI::DrawCover(int number, const CoverPicture& cover, Ref<Im
 
 WriterToolEditorUI::Options WriterToolEditorUI::OfferCovers() const {
     Options all;
-    auto add = [&](const std::string& text, std::string CoverPicture::*part, const std::string& value) {
+    auto add = [&](const std::string& text, const char* setting, std::string CoverPicture::*part, const std::string& value) {
         auto cover = Cover(mAct);
         bool isOn = cover.*part == value;
         cover.*part = value;
         all.push_back({value, text, isOn, [this, cover](Ref<Image> where) { DrawCover(mAct, cover, where); },
-            [act = mAct, part, value] {
+            [act = mAct, setting, name = value.substr(value.rfind('/') + 1)] {
                 EditedStory()->Change(
-                    [&](Series&, SeriesPictures& covers) { (act < 0 ? covers.Series : covers.Issues.at(std::size_t(act))).*part = value; });
+                    [&](pugi::xml_node story) { setSetting(coverOf(act < 0 ? story : actIn(story, act)), setting, name); });
             }});
     };
-    if (mPart == "Scene") for (auto& name : namesIn("Cards/Meanings")) add(name, &CoverPicture::Scene, "Cards/Meanings/" + name);
-    if (mPart == "Pose") for (auto* name : poses) add(readable(name), &CoverPicture::Pose, name);
-    if (mPart == "Face") for (auto* name : faces) add(readable(name), &CoverPicture::Face, name);
+    if (mPart == "Scene") for (auto& name : namesIn("Cards/Meanings")) add(name, "scene", &CoverPicture::Scene, "Cards/Meanings/" + name);
+    if (mPart == "Pose") for (auto* name : poses) add(readable(name), "pose", &CoverPicture::Pose, name);
+    if (mPart == "Face") for (auto* name : faces) add(readable(name), "face", &CoverPicture::Face, name);
     if (mPart != "Thing") return all;
-    add("Nothing", &CoverPicture::Thing, "");
-    for (auto& name : namesIn("Things")) add(readable(name), &CoverPicture::Thing, "Things/" + name);
+    add("Nothing", "thing", &CoverPicture::Thing, "");
+    for (auto& name : namesIn("Things")) add(readable(name), "thing", &CoverPicture::Thing, "Things/" + name);
     for (auto& option : all) option.draw = [path = option.id](Ref<Image> where) { draw(path, where); };
     return all;
 }
@@ -427,13 +438,12 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferPlayers() const {
         all.push_back({id, hero->Name, std::ranges::count(EditedStory()->CurrentSeries()->Heroes, id) > 0,
             [this, id](Ref<Image> where) { Photographer_->ShowHead(id, where); },
             [id, heroes] {
-                EditedStory()->Change([&](Series& series) {
-                    auto before = series.Heroes;
-                    series.Heroes = EMPTY;       // the heroes are added again below, in the library's order
-                    for (auto& each : heroes)
-                        if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id))
-                            series.Heroes.push_back(each->UniqueID);
-                    if (series.Heroes.empty()) series.Heroes = before;
+                auto& before = EditedStory()->CurrentSeries()->Heroes;
+                std::vector<std::string> players;
+                for (auto& each : heroes)
+                    if ((std::ranges::count(before, each->UniqueID) > 0) != (each->UniqueID == id)) players.push_back(each->UniqueID);
+                if (!players.empty()) EditedStory()->Change([&](pugi::xml_node story) {
+                    setSetting(story, "heroes", players.size() == heroes.size() ? "" : listed(players));
                 });
             }});
     }
@@ -503,10 +513,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
     Options all;
     bool isEnd = mQuestion == Question::Ending;
     auto& now = act(mAct);
-    auto events = isEnd ? QuenorWritersToolDataHandler::Endings() : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID);
-    for (auto& [id, isOn] : now.GeneralEvents)
-        if (!isEnd && isOn && std::ranges::none_of(events, [&](auto& event) { return event->ID == id; }))
-            if (auto event = ResourceContainer::GetEvent(id)) events.push_back(event);
+    auto events = isEnd ? QuenorWritersToolDataHandler::Endings() : generalEventsOf(mAct);
     if (isEnd && !EditedStory()->CanChooseEnd(mAct))
         std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
     if (isEnd && EditedStory()->CanChooseEnd(mAct)) all.push_back(NewRoomOption("New room", NewEvent::End));
@@ -515,14 +522,11 @@ WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
         std::string id = event->ID;
         auto* isOn = now.GeneralEvents.find(id);
         bool isChosen = isEnd ? !now.StoryEvents.empty() && now.StoryEvents[0] == id : isOn && *isOn;
-        all.push_back({id, event->EventExpositionText, isChosen, DrawEvent(*event), [number = mAct, id, isEnd, isChosen] {
-            EditedStory()->Change([&](Series& series) {
-                auto& changed = actOf(series, number);
-                if (isEnd) return void(changed.StoryEvents = {id});
-                auto before = changed.GeneralEvents;
-                changed.GeneralEvents[id] = !isChosen;
+        all.push_back({id, event->EventExpositionText, isChosen, DrawEvent(*event), [number = mAct, id, isEnd] {
+            EditedStory()->ChangeAct(number, [&](pugi::xml_node act) {
+                if (isEnd) return setSetting(sharedEndOf(act), "event", id);
                 // At least one event stays switched on, because without any, the act would never end.
-                if (!countEnabled(changed.GeneralEvents)) changed.GeneralEvents = before;
+                if (settingIn(act, "events") != id) toggleInList(act, "events", id);
             });
         }});
     }
@@ -548,11 +552,9 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
     Options all;
     auto& now = act(mAct);
     all.push_back(NewRoomOption("New room", NewEvent::Room));
-    auto ids = EditedStory()->OwnEvents(mAct);
-    bool hasStreetEvent = std::ranges::any_of(ids, [](auto& id) { return id.starts_with("G_"); }); // an act can have only one street event
+    auto ids = themedEventsOf(mAct), own = EditedStory()->OwnEvents(mAct);
+    bool hasStreetEvent = std::ranges::any_of(own, [](auto& id) { return id.starts_with("G_"); }); // an act can have only one street event
     if (!hasStreetEvent) all.push_back(NewRoomOption("New event", NewEvent::Street));
-    for (auto& event : QuenorWritersToolDataHandler::GetEventsForIssue(now.MapLocationID, QuenorWritersToolEventType::Themed))
-        if (!std::ranges::count(ids, event->ID.str())) ids.push_back(event->ID.str());
     for (auto& id : ids) {
         if (!isBuilt(id)) all.push_back(UnbuiltOption(id));
         auto event = isBuilt(id) ? ResourceContainer::GetEvent(id) : nullptr;
@@ -562,11 +564,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferOwnEvents() const {
         all.push_back(
             {id, event->EventExpositionText, !isThemed || (isOn && *isOn), DrawEvent(*event), [this, number = mAct, id, isThemed] {
                  if (!isThemed) return ShowFileOf(id);
-                 EditedStory()->Change([&](Series& series) {
-                     auto& themed = actOf(series, number).ThemedEvents;
-                     if (auto* old = themed.find(id)) *old = !*old;
-                     else themed[id] = true;
-                 });
+                 EditedStory()->ChangeAct(number, [&](pugi::xml_node act) { toggleEvent(act, id); });
              }});
     }
     return all;
@@ -582,8 +580,14 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferGuests() const {
     auto guests = guestsOf(*EditedStory()->CurrentSeries(), mAct);
     auto add = [&](const std::string& id, const std::string& text) {
         if (std::ranges::find(all, id, &Option::id) != all.end() || CastMember(id).figure.empty()) return;
-        all.push_back({id, text, std::ranges::count(guests, id) > 0, DrawHead(id),
-            [number = mAct, id] { EditedStory()->Change([&](Series& series) { toggleGuest(series, number, id); }); }});
+        bool isOn = std::ranges::count(guests, id) > 0;
+        all.push_back({id, text, isOn, DrawHead(id), [number = mAct, id, isOn] {
+            EditedStory()->Change([&](pugi::xml_node story) {
+                using Wrangler = QuenorWritersToolIssueWrangler;
+                if (auto* role = storyRole(id)) (isOn ? Wrangler::RemoveIssueAct : Wrangler::AddIssueAct)(story, role->tag, number + 1);
+                else toggleInList(actIn(story, number), "guests", id);
+            });
+        }});
     };
     for (auto& role : storyRoles()) if (!((*EditedStory()->CurrentSeries()).*role.seriesMember).empty()) add(role.name, role.text);
     for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes()) add(hero->UniqueID, hero->Name);
@@ -614,11 +618,7 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferMoods() const {
         all.push_back({std::string(nameOf(thought.mood)), thought.text, isOn && *isOn,
             [path = thought.drawing](Ref<Image> where) { draw(path, where); },
             [number = mAct, mood = thought.mood] {
-                EditedStory()->Change([&](Series& series) {
-                    auto& moods = actOf(series, number).PedestrianMoodData;
-                    if (auto* old = moods.find(mood)) *old = !*old;
-                    else moods[mood] = 1;
-                });
+                EditedStory()->ChangeAct(number, [&](pugi::xml_node act) { toggleInList(act, "moods", std::string(nameOf(mood))); });
             }});
     }
     return all;

@@ -59,9 +59,14 @@ void WritersToolSceneStrip::Drag(int number, Vector2 pointer) {
     panel.find("Chosen")->setActive(true);
 }
 
-// Scrolls the list while a panel is dragged near the edge of the screen.
+// Scrolls the list to a newly chosen panel, and while a panel is dragged near the edge of the screen.
 void WritersToolSceneStrip::Step(float seconds) {
     constexpr float edge = 140, pace = 8;
+    constexpr int enough = 3;                  // a new panel needs some frames to reach its place
+    if (mSelected >= 0 && mSelected < Count() && mFramesInSight < enough) {
+        bool isInSight = object().findAbove<ScrollList>()->bringIntoSight(*mPanels[std::size_t(mSelected)], seconds);
+        mFramesInSight = isInSight ? mFramesInSight + 1 : 0;
+    }
     auto list = mDropIndex >= 0 ? object().findAbove<ScrollList>() : nullptr;
     float pull = std::min(0.f, mPointer.x - edge) + std::max(0.f, mPointer.x - screen().size().x + edge);
     if (!list || pull == 0 || !list->canScroll()) return;
@@ -95,7 +100,7 @@ void WritersToolSceneStrip::PopulateSceneStrip(const WritersToolScene& scene, co
 }
 
 void WritersToolSceneStrip::Select(int number) {
-    mSelected = number;
+    if (std::exchange(mSelected, number) != number) mFramesInSight = 0;
     for (int i = 0; i < Count(); ++i) {
         auto& panel = *mPanels[std::size_t(i)];
         panel.find("Chosen")->setActive(i == number);

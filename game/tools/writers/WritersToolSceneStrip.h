@@ -10,7 +10,7 @@ class WritersToolSceneStrip : public Component {
 public:
     // Shows the panels of this comic. `owners` are the heroes who have their own comic in its place. Pictures of unchanged panels are kept.
     void PopulateSceneStrip(const WritersToolScene& scene, const std::vector<std::string>& owners);
-    void Select(int number);                   // marks the panel with this number as chosen; -1: no panel
+    void Select(int number);                   // marks the panel with this number as chosen, and scrolls to it; -1: no panel
     int Count() const { return int(mPanels.size()); }
     bool CanBeEmpty() const { return CanBeEmpty_; }            // true if an act doesn't need this comic
 
@@ -32,6 +32,7 @@ private:
     bool CanBeEmpty_ = false;
     std::vector<Ref<Object>> mPanels;
     int mSelected = -1;
+    int mFramesInSight = 0;                    // since the list has scrolled to the chosen panel
     // Number of the last dragged panel; the place where it would be dropped now, or -1 if no panel is being dragged.
     int mDraggedPanel = -1, mDropIndex = -1;
     Vector2 mPointer;
