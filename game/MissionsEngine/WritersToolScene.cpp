@@ -7,7 +7,7 @@ DESCRIBE(
     WritersToolSpeechBubble, MEMBER(ColumnID), MEMBER(RowID), MEMBER(BubbleText), MEMBER(BubbleType), MEMBER(Tail), MEMBER(overriderTexts))
 DESCRIBE(WritersToolProp, MEMBER(GenericObjectID), MEMBER(UniqueObjectID), MEMBER(ObjectState))
 DESCRIBE(WritersToolScenePanel, MEMBER(TheatrePanelID), MEMBER(SpeechBubbles), MEMBER(Characters), MEMBER(FacialExp), MEMBER(Props),
-    MEMBER(Background), MEMBER(Decal), MEMBER(Picture))
+    MEMBER(Background), MEMBER(Decal))
 DESCRIBE(WritersToolScene, MEMBER(ScenePanels), MEMBER(SceneType))
 
 std::string WritersToolProp::CalculatedObjectID() const {

@@ -34,7 +34,6 @@ struct WritersToolScenePanel {
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
     List<Own<WritersToolProp>> Props = EMPTY;                  // the panel's props, in the order of the panel's prop slots
     Text Background = "", Decal;
-    int Picture = 0;                       // seed for the panel's random details; 0: the seed is calculated from its texts
 
     WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // null if no bubble is there
     std::string Kind() const;              // what the panel shows, such as "ComicPanel_Talk": the part of TheatrePanelID before the camera

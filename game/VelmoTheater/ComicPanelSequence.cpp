@@ -14,7 +14,7 @@ DESCRIBE(ComicPanelDialog, MEMBER(SetId), MEMBER(RowId), MEMBER(Text), MEMBER(Ty
 DESCRIBE(ComicPanelTransition, MEMBER(CameraTransition), MEMBER(TransitionDirection))
 DESCRIBE(ComicPanel, MEMBER(StartingWeather), MEMBER(TimeOfDay), MEMBER(TypeOfPanel), MEMBER(AudioClip), MEMBER(ComicPanelDialogs),
     MEMBER(ComicPanelDialogCollection), MEMBER(EnterTransition), MEMBER(ExitTransition), MEMBER(OverriddenBackgroundId), MEMBER(Background),
-    MEMBER(Decal), MEMBER(ActorAnimationPoseEvents), MEMBER(Characters), MEMBER(Props), MEMBER(FacialExpressions), MEMBER(Picture),
+    MEMBER(Decal), MEMBER(ActorAnimationPoseEvents), MEMBER(Characters), MEMBER(Props), MEMBER(FacialExpressions),
     MEMBER(UseReadyToCloseTrigger))
 DESCRIBE(ComicPanelSequence, MEMBER(ComicPanels))
 

@@ -85,7 +85,6 @@ struct ComicPanel {
     List<Text> ActorAnimationPoseEvents;
     List<Text> Characters = EMPTY, Props = EMPTY;              // one name for each slot; an empty text leaves the slot empty
     Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // expressions of the characters, by the number of their slot
-    int Picture = 0; // seed for random details; if it is 0, as in older files, a seed is calculated from the panel's texts
     bool UseReadyToCloseTrigger = false; // true: if this is the last panel, the theater stays open until the caller closes it
 
     void InitializePropsSlots(int count);

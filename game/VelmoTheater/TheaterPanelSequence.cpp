@@ -6,7 +6,7 @@
 
 DESCRIBE(TheaterPanelSequenceDialogueOverrideText, MEMBER(heroID), MEMBER(overriderText))
 DESCRIBE(TheaterPanelSequenceDialogue, MEMBER(Column), MEMBER(Row), MEMBER(Text), MEMBER(overriderTexts), MEMBER(Type), MEMBER(Tail))
-DESCRIBE(TheaterPanelOverride, MEMBER(PanelID), MEMBER(Characters), MEMBER(Props), MEMBER(Background), MEMBER(Decal), MEMBER(Picture),
+DESCRIBE(TheaterPanelOverride, MEMBER(PanelID), MEMBER(Characters), MEMBER(Props), MEMBER(Background), MEMBER(Decal),
     MEMBER(Dialogue), MEMBER(FacialExp))
 DESCRIBE(TheaterPanelSequence, MEMBER(SequenceID), MEMBER(Panels))
 SHARED_RECORD(TheaterPanelSequence)

@@ -31,7 +31,6 @@ struct TheaterPanelOverride {
     List<Text> Characters = EMPTY;         // for each slot: an actor, a role's name, or "HERO" for the current hero
     List<Text> Props = EMPTY;
     Text Background, Decal;                // they have the same meaning as in ComicPanel
-    int Picture = 0;                       // seed for random details; 0: the seed is calculated from the panel's texts
     List<TheaterPanelSequenceDialogue> Dialogue = EMPTY;
     Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
     DESCRIBED(TheaterPanelOverride);

@@ -168,7 +168,6 @@ ComicPanelSequence SequenceCreator::GetSequenceFromTheaterPanelSequence(const Th
         panel.Background = from.Background;
         panel.Decal = from.Decal;
         panel.FacialExpressions = from.FacialExp;
-        panel.Picture = from.Picture;
     }
     return strip;
 }
@@ -244,7 +243,6 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
     panel.Background = from.Background;
     panel.Decal = from.Decal;
     panel.FacialExpressions = from.FacialExp;
-    panel.Picture = from.Picture;
     return panel;
 }
 

@@ -21,7 +21,7 @@ public:
     // Loads the panel that `panel` describes, and fills it; the panel is still hidden. Stories look for the panel's template in
     // VelmoTheater/ComicPanels first, card games only in VelmoTheater/VelmoPACTheater. If there is no template, an error is logged, and
     // another panel is loaded instead. `picture` is the seed for the details that differ from picture to picture (PanelVariety). If
-    // `picture` is 0, the seed is the number in `panel`, or a hash of the panel's texts, so that a saved comic always looks the same.
+    // `picture` is 0, the seed depends on what the panel shows, so that a saved comic always looks the same.
     static Ref<TheaterActiveComicPanel> Load(const ComicPanel& panel, Ref<Object> parent, bool isCardGames = false, unsigned picture = 0);
 
     void Setup(const ComicPanel& panel);       // fills the panel; call it only while the panel is hidden
