@@ -51,9 +51,8 @@ private:
     std::size_t mStreetHash = 0, mPosesHash = 0, mSolidsHash = 0;
     mutable std::unique_ptr<gpu::Surface> mSolidShadows;
     mutable std::size_t mDrawnSolidsHash = 0;  // value of mSolidsHash when mSolidShadows was drawn
-    // Points in game time: when the street last changed, when the poses of people last changed, and when the shadows of new poses have to
-    // be redrawn (0: not needed).
-    double mMovedAt = 0, mPosedAt = 0, mPoseDue = 0;
+    // Points in game time: when the street last changed, and when the shadows of new poses have to be redrawn (0: not needed).
+    double mMovedAt = 0, mPoseDue = 0;
     long mVersion = 0;
     DESCRIBED(Light);
 };

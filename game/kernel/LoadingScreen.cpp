@@ -10,7 +10,6 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "game/kernel/VelmoUtils.h"
-#include <algorithm>
 
 DESCRIBE(LoadingScreen, MEMBER(LoadingScreenRoot_), MEMBER(DynamicLodingScreenRoot_), MEMBER(StartVisible_))
 
@@ -63,12 +62,6 @@ Ref<Object> LoadingScreen::ShowPage(const std::string& name) {
 
 bool LoadingScreen::HasBeenUpLongEnough() const { return clock().realNow() - mVisibleAt > mDontWaitThreshold; }
 
-void LoadingScreen::LeaveTimeToRead(const std::string& text) {
-    constexpr double secondsPerWord = 0.4;
-    auto words = 1 + std::ranges::count(text, ' ');
-    mDontWaitThreshold = std::max(DONT_WAIT_IF_LOADING_IS_MORE_THAN, double(words) * secondsPerWord);
-}
-
 void LoadingScreen::Hide() {
     if (HasBeenUpLongEnough()) return Uncover();
     mIsHideTimerRunning = true;
@@ -97,8 +90,6 @@ void LoadingScreen::DrawSceneBehindOnce() {
 // enough time for that page.
 void LoadingScreen::Step(float) {
     if (mIsHideTimerRunning && !mSceneDrawnInFrame && !CachedPicture::isPreloading()) DrawSceneBehindOnce();
-    // A page with much text is shown longer. A touch ends this additional time.
-    if (mIsHideTimerRunning && input().wentDown()) mDontWaitThreshold = DONT_WAIT_IF_LOADING_IS_MORE_THAN;
     if (!mIsHideTimerRunning || !HasBeenUpLongEnough()) return;
     Uncover();
     input().ignoreSecondTouch();

@@ -1,5 +1,5 @@
 // Covers the screen with a page while a mode is loading. Hide() waits until the page was shown for three seconds, because players couldn't
-// see what it is if it disappeared sooner. A page with much text is shown longer, unless the player touches the screen.
+// read it if it disappeared sooner.
 //
 // The templates of the pages are "Prefabs/LoadingSubScreens/LoadingSubScreen_", followed by DEFAULT, INITIAL_LOADING, or Hero_ and the id
 // of a hero.
@@ -28,9 +28,6 @@ public:
         return cover && cover->LoadingScreenRoot_ && cover->LoadingScreenRoot_->isSwitchedOn();
     }
 
-    void LeaveTimeToRead(const std::string& text);         // shows the current page long enough for players to read this text
-    // Minimum time for which the current page is shown, in seconds.
-    double MinimumSeconds() const { return mDontWaitThreshold; }
     void DrawSceneBehind(bool isDrawn);                    // true: also draws the scene that the page covers
 
     void UpdateProgress(float progress) { OnUpdatProgress(progress); }

@@ -67,22 +67,6 @@ TEST_F(Cover, SceneIsDrawnOnceBeforeTheLoadingScreenDisappears) {
     EXPECT_TRUE(cover->IsLoading());
 }
 
-TEST_F(Cover, LoadingScreenStaysLongerForLongTextsUnlessThePlayerTouchesIt) {
-    auto isUpAfter = [&](double seconds, bool isTouched) {
-        cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
-        cover->LeaveTimeToRead("Say it with three beats: MIS-chie-vous. Quillia insists. She is right.");          // 11 words
-        cover->Hide();
-        game.run(1);
-        if (isTouched) game.tap(Vector2(100, 100));
-        game.run(seconds - 1);
-        return cover->IsLoading();
-    };
-    EXPECT_TRUE(isUpAfter(4.2, false));
-    EXPECT_FALSE(isUpAfter(4.6, false));
-    EXPECT_TRUE(isUpAfter(2.7, true)) << "a touch must not end a page before its three seconds: it would flash";
-    EXPECT_FALSE(isUpAfter(3.2, true));
-}
-
 TEST_F(Cover, LoadingScreenDisappearsAtOnceAfterALongLoad) {
     cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
     game.step(0.1f, 4);

@@ -60,7 +60,7 @@ struct IRunPopups {
     virtual void ShowPowerUp(
         const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
-    // The popup closes by itself, after at least 3 seconds.
+    // The popup closes by itself after 3 seconds.
     virtual void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) = 0;
     virtual void ShowFail(const std::string& advice, Action onRetry, Action onBackToMap) = 0; // `advice`: see AdviceTextKey()
     virtual void ShowCardUpgrade(const CardList& offer, Action onOk) = 0;

@@ -11,16 +11,6 @@ namespace Tarnwick::NASPickACard::GamePlay {
 using Controller::PickACardDesignerDataManager;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-void VARORARunManager::RememberEvents() {
-    auto save = PickACardPlayerSaveDataManager::Get();
-    if (!save || !ActiveRun) return;
-    auto& metEvents = save->ActiveData.EventsMet;
-    for (auto& id : ActiveRun->EventIds) {
-        std::erase(metEvents, id);
-        metEvents.push_back(id);
-    }
-}
-
 void VARORARunManager::ShuffleRunOptions() {
     using enum OnBoardingEventUniqueId;
     CurrentRunList.clear();

@@ -62,7 +62,6 @@ void VARORARunManager::SetUpRun(RunType type, const std::string& runId, QuenorHe
     LoadRun(type, runId, hero, heroDeckId);
     StoreInGlobalData();
     LoadEventPrefabs();
-    RememberEvents();
     EventsFinished = 0;
     timeInRun = 0;
     mRunCompleted = IsOnboardingRun = IsUpgradeOffered = false;

@@ -103,7 +103,6 @@ private:
     DesignedRun TryGetEmergancyRunToSpawn();
     DesignedRun TryGetRandomRunByStory(RunType, const Designed<NASPickACardStory>&);
     DesignedRun& OfferedRun(RunType);
-    void RememberEvents();
     void UpdateEmergencyCountDown(float seconds);
 
     InPlay<RuntimeCardBase> mUnlockedFinisher;                 // new finisher that the player hasn't seen yet; null: none
