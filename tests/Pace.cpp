@@ -1,6 +1,7 @@
 #include "tests/Pace.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Pixels.h"
 #include "engine/screen/Screen.h"
@@ -55,7 +56,10 @@ public:
         if (height > displayHeight) width = width * displayHeight / height, height = displayHeight;
         if (!mPicture || mSession != gpu::session() || mPicture->width() != width) mPicture.emplace(width, height, gpu::Format::Colour, 1);
         mSession = gpu::session();
-        screen().draw(*mPicture);
+        {
+            CachedPicture::FrameBudget budget;
+            screen().draw(*mPicture);
+        }
         gpu::wait();
         Work end;
         mLast = std::max(start.until(end) * mSlowness, double(usualFrame));

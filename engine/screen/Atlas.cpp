@@ -165,14 +165,17 @@ bool Atlas::isWhite(const gpu::Texture& texture, Vector2 from, Vector2 to) const
     return true;
 }
 
-const Atlas::Patch& Atlas::white() {
-    if (!mWhite.texture) {
-        mWhite = add({8, 8, std::vector<std::uint8_t>(8 * 8 * 4, 255)});
-        Vector2 middle = (mWhite.from + mWhite.to) * 0.5f;
-        mWhite.from = mWhite.to = middle;
+// Adds a small patch of pixels with this value to the atlas, if `patch` is empty. Its corners are the same point, so that it never blurs.
+static const Atlas::Patch& plain(Atlas& atlas, Atlas::Patch& patch, std::uint8_t value) {
+    if (!patch.texture) {
+        patch = atlas.add({8, 8, std::vector<std::uint8_t>(8 * 8 * 4, value)});
+        patch.from = patch.to = (patch.from + patch.to) * 0.5f;
     }
-    return mWhite;
+    return patch;
 }
+
+const Atlas::Patch& Atlas::white() { return plain(*this, mWhite, 255); }
+const Atlas::Patch& Atlas::invisible() { return plain(*this, mInvisible, 0); }
 
 Atlas& atlas() {
     static gpu::PerWindow<Atlas> instance;

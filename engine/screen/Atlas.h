@@ -20,6 +20,7 @@ public:
 
     Patch add(const Pixels&);
     const Patch& white();
+    const Patch& invisible();
     // True if all pixels of this region are white, so that drawing it needs no texture. Always false if there is a graphics chip, or if the
     // region is 32 or more pixels wide or high.
     bool isWhite(const gpu::Texture&, Vector2 from, Vector2 to) const;
@@ -27,7 +28,7 @@ public:
 private:
     struct Page;
     std::vector<std::shared_ptr<Page>> mPages;
-    Patch mWhite;
+    Patch mWhite, mInvisible;
 };
 
 Atlas& atlas();                                // the current window's instance

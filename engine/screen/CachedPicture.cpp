@@ -14,7 +14,7 @@ namespace {
 constexpr double evictAfterSeconds = 20;
 constexpr double recentSeconds = 3;            // evictIdle() keeps pictures drawn this recently: they may only be hidden for a moment
 constexpr std::size_t maxIdleBytes = 16'000'000;               // limit for all pictures together that weren't drawn recently
-constexpr std::chrono::milliseconds loadingTimePerFrame{8};
+constexpr std::chrono::milliseconds loadingTimePerFrame{8}, visibleLoadingTime{30};         // before and while players see the page
 using Time = std::chrono::steady_clock;
 
 struct Cache {
@@ -22,6 +22,7 @@ struct Cache {
     std::vector<Atlas::Patch> evictedThisFrame;                // freed at the end of the frame, because the frame may already use them
     bool isPreloading = false, needsAnotherFrame = false, isSingleUse = false;
     std::optional<Time::time_point> loadingDeadline;           // null: there is no LoadingBudget, so pictures are loaded immediately
+    std::optional<Time::duration> timeLeft;    // loading time that is left in a FrameBudget; null: there is none, so there is no limit
     std::optional<double> preloadingStart;     // when startPreloading() was called; null after the next frameDone()
 };
 Cache& cache() {
@@ -49,16 +50,29 @@ void CachedPicture::evict() {
     cache().evictedThisFrame.push_back(std::move(mPatch));
 }
 
+// Photographs, and pages that are still hidden, aren't limited by a FrameBudget.
+static bool isTimeUsedUp() {
+    auto& now = cache();
+    return now.timeLeft && *now.timeLeft <= Time::duration{} && !now.isSingleUse && !now.loadingDeadline;
+}
+
+bool CachedPicture::isReady() const { return mSession == gpu::session() || !isTimeUsedUp(); }
+
 const Atlas::Patch& CachedPicture::at(float screenPixels) {
     int halvings = halvingsFor(screenPixels);
-    if (mSession != gpu::session() || halvings < mHalvings) {
+    // Only pictures in the atlas can be missing in a frame. Others may be parts of a street, whose picture is kept for many frames.
+    if (mMayShare && !isReady()) return atlas().invisible();
+    bool isSharpEnough = halvings >= mHalvings || isTimeUsedUp();
+    if (mSession != gpu::session() || !isSharpEnough) {
         if (cache().loadingDeadline && Time::now() > *cache().loadingDeadline) {
             cache().needsAnotherFrame = true;
             return atlas().white();
         }
         cache().needsAnotherFrame |= cache().loadingDeadline.has_value(); // preloading goes on until a frame loads no picture
         evict();
+        auto start = Time::now();
         mPatch = load(halvings);
+        if (cache().timeLeft) *cache().timeLeft -= Time::now() - start;
         mHalvings = halvings;
         mSession = gpu::session();
         mDrawnAt = 0;
@@ -95,6 +109,9 @@ CachedPicture::LoadingBudget::~LoadingBudget() {
     cache().loadingDeadline.reset();
     cache().isPreloading = cache().needsAnotherFrame;
 }
+
+CachedPicture::FrameBudget::FrameBudget() { cache().timeLeft = visibleLoadingTime; }
+CachedPicture::FrameBudget::~FrameBudget() { cache().timeLeft.reset(); }
 
 bool CachedPicture::hasLoadingTime() {
     if (!cache().loadingDeadline) return true;

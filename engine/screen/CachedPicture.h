@@ -19,6 +19,7 @@ public:
     // Returns the picture, and loads it first if needed. `screenPixels`: how many screen pixels wide one pixel of the full picture is
     // drawn.
     const Atlas::Patch& at(float screenPixels);
+    bool isReady() const;                      // false if a FrameBudget is used up, and the picture hasn't been loaded
     static void frameDone();                   // call it after each frame; evicts pictures that aren't needed
 
     // Loads the pictures of a page before it is shown, while a canvas still hides it. A few pictures are loaded in each of the next frames,
@@ -32,6 +33,12 @@ public:
     struct LoadingBudget {
         LoadingBudget();
         ~LoadingBudget();
+    };
+    // While an instance exists, pictures are loaded for about 30 ms, and the others stay invisible until one of the next frames. So a page
+    // with many pictures appears bit by bit instead of stopping the game.
+    struct FrameBudget {
+        FrameBudget();
+        ~FrameBudget();
     };
     // False if the loading time for this frame is used up. Pictures that are made by drawing other pictures, such as those of figures, then
     // have to wait for one of the next frames.

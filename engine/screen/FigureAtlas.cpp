@@ -59,5 +59,6 @@ const FigureAtlas::Part* FigureAtlas::find(std::string_view name) const {
 }
 
 const gpu::Texture& FigureAtlas::texture(float screenPixels) const { return *mPicture->at(screenPixels).texture; }
+bool FigureAtlas::isReady() const { return mPicture->isReady(); }
 
 }

@@ -25,6 +25,7 @@ public:
     // Returns the texture in the resolution that is needed if a pixel of the baked picture is `screenPixels` wide on the screen. The sizes
     // of parts are measured in pixels of the baked picture.
     const gpu::Texture& texture(float screenPixels) const;
+    bool isReady() const;                      // false if the texture should be loaded in one of the next frames
     Vector2 size() const { return mSize; }
 
     FigureAtlas();

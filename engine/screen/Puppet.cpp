@@ -310,6 +310,7 @@ void Puppet::draw(Painter& painter) const {
     }
     float pixels = context.pixelsInUnit * unit;
     if (pixels <= 0) return;                   // the figure has no size yet, as at the start of an animation
+    if (!context.camera && !mAtlas->isReady()) return;         // the figure appears in one of the next frames
     updateVertices(mirrored, fromBehind, pixels);
     Rectangle room{feet + mBounds.min * unit, mBounds.size * unit};
     PuppetLook look{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};

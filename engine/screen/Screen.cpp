@@ -287,7 +287,10 @@ bool Screen::drawWindow(int bar) {
         mPicture = std::make_unique<gpu::Surface>(mWidth, mHeight, gpu::Format::Colour, samples);
         invalidate();
     }
-    draw(*mPicture);
+    {
+        CachedPicture::FrameBudget budget;
+        draw(*mPicture);
+    }
     Parts missing;
     for (auto& parts : mSpaceCache->recentChanges) missing.insert(missing.end(), parts.begin(), parts.end());
     bool isAnew = mSpaceCache->recentChanges.size() < windowBuffers;

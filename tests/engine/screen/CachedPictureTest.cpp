@@ -52,6 +52,21 @@ TEST(CachedPicture, PreloadingAPageEvictsPicturesThatThePageDoesntUse) {
     CachedPicture::stopPreloading();
 }
 
+TEST(CachedPicture, PageWithManyPicturesIsLoadedOverSeveralFrames) {
+    TestScreen world;
+    auto read = [](int) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(40));
+        return Pixels{8, 8, std::vector<std::uint8_t>(8 * 8 * 4, 255)};
+    };
+    CachedPicture first("a picture", read, true), second("another picture", read, true);
+    auto isShown = [](CachedPicture& picture) { return picture.at(1).reservation != atlas().invisible().reservation; };
+    for (bool isSecondFrame : {false, true}) {
+        CachedPicture::FrameBudget budget;
+        EXPECT_TRUE(isShown(first));
+        EXPECT_EQ(isShown(second), isSecondFrame);
+    }
+}
+
 // If a figure were cached before its picture is loaded, it would also be shown without its colours later.
 TEST(CachedPicture, FiguresArentCachedBeforeTheirPictureIsLoaded) {
     TestScreen world;
