@@ -143,7 +143,9 @@ struct Game : TestGame {
             return letGo();
         }
         constexpr int patience = 16;
-        bool isPopup = !UIPopupBase::ActivePopups().empty();
+        // The narrator's remarks stay until the player has done what they say, so they needn't be tapped.
+        auto isToBeTapped = [](auto& popup) { return popup && popup->GetPopupId() != GlobalPopUps::NarrativePopUp; };
+        bool isPopup = std::ranges::any_of(UIPopupBase::ActivePopups(), isToBeTapped);
         if (!isPopup && !(TheaterSession::Get()->IsPlaying()) && ++mWaits < patience) return;
         mWaits = 0;
         tap(middle);
