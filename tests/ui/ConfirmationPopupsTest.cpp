@@ -19,9 +19,10 @@ struct Asker : Component {
 TEST(ConfirmationPopups, AnswerCallsItsActionOnceAndHidesThePopup) {
     TestWorld world;
     auto popup = world.add(R"(<object name="Question">
-      <GenericTwoButtonConfirmationPopup Root="Root" Text="Body" Option01Text="Yes" Option02Text="No" TitleText="Title"/>
+      <GenericTwoButtonConfirmationPopup Root="Root" Text="Body" Option01Text="Yes" Option02Text="No" TitleText="Title" Picture01="First/Icon" Picture02="Second/Icon"/>
       <object name="Root"><object name="Title"><Label/></object><object name="Body"><Label/></object>
-        <object name="Yes"><Label/></object><object name="No"><Label/></object></object>
+        <object name="Yes"><Label/></object><object name="No"><Label/></object>
+        <object name="First"><Image/><object name="Icon"><Image/></object></object><object name="Second"><Image/><object name="Icon"><Image/></object></object></object>
     </object>)")->get<GenericTwoButtonConfirmationPopup>();
     auto asker = world.add("<object/>")->add<Asker>();
     asker->popup = popup;

@@ -28,7 +28,7 @@
 #include <map>
 
 DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), REQUIRED(HeroEgo), MEMBER(TextPanel_), MEMBER(EgoButtonText_),
-    MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), MEMBER(Door_),
+    MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), REQUIRED(EgoPicture_), MEMBER(Door_),
     MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickPlay), OPERATION(OnClickStart))
 DESCRIBE(FrontEndUIController, MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
@@ -89,6 +89,7 @@ void FrontEndPanel::ShowActor() {
     TextPanel_->text = showsHero ? mHero->Description.str()
                                  : LocalizationManager::Get()->RequestText("BIO_" + StringExtensions::ToUpper(actor->UniqueID));
     EgoButtonText_->text = showsHero ? AlterEgoText : HeroText;
+    if (auto alterEgo = AlterEgo()) EgoPicture_->figure = showsHero ? alterEgo->UniqueID : mHero->UniqueID;
 }
 
 void FrontEndPanel::ShowPanel() {

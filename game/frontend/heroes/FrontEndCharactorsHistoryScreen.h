@@ -36,6 +36,7 @@ private:
     Ref<Object> EgoButton_, StartButton_, StoriesButton_;
     Ref<Object> Sheet_;                        // the sheet with the biography
     Ref<Puppet> HeroImage_;
+    Ref<Puppet> EgoPicture_;                   // who appears when the sheet is turned
     Ref<Graphic> Door_;
     Text AlterEgoText = "ALTER EGO", HeroText = "HERO";        // captions of the button that turns the sheet
     std::shared_ptr<const Hero> mHero;

@@ -284,6 +284,7 @@ void FrontEndMapScreen::OnClickParentsCornerButton() { AskForGrownUp(Action(this
 // ---- quitting the game
 
 void FrontEndMapScreen::OnClickLeaveButton() {
-    AskFirst("Stop for today?", "All that you did is saved. It will be here next time.", {this, &FrontEndMapScreen::EndGame});
+    AskFirst("Stop for today?", "All that you did is saved. It will be here next time.", {"UI/Icons/GoodNight", "UI/Icons/Map"},
+        {this, &FrontEndMapScreen::EndGame});
 }
 void FrontEndMapScreen::EndGame() { world().quit(); }

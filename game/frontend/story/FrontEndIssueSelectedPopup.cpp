@@ -19,7 +19,9 @@
 
 DESCRIBE(FrontEndIssueSelectedPopup, BASE(UIPopupBase), REQUIRED(IssueName_), REQUIRED(HeroNameText_), REQUIRED(StoryContent_),
     REQUIRED(NewStoryRoot_), REQUIRED(ContinueStoryRoot_), REQUIRED(ActTemplateRoot_), OPERATION(OnClickNewStory),
-    OPERATION(OnClickContinue), OPERATION(OnClickClose))
+    OPERATION(OnClickContinue), OPERATION(OnClickCover), OPERATION(OnClickClose))
+
+void FrontEndIssueSelectedPopup::OnClickCover() { ContinueStoryRoot_->isActive() ? OnClickContinue() : OnClickNewStory(); }
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
@@ -71,7 +73,8 @@ static void ConfirmAndStart(const Guid& seriesId, int actIndex, const std::strin
     auto act = UserSaveDataManager::Get()->GetIssueSaveDataForHero(seriesId, heroId)->Acts.at(std::size_t(actIndex));
     bool hasProgress = act && (act->StoryPoint != 0 || act->AlterEgoEvenCompleted);
     if (!hasProgress) return begin();
-    AskFirst("START AGAIN?", "This part isn't over yet. All that you have done in it would be gone.", begin);
+    AskFirst("START AGAIN?", "This part isn't over yet. All that you have done in it would be gone.",
+        {"UI/Icons/Again", "UI/Icons/GoOn"}, begin);
 }
 
 // A walk is an act without a story. Before the player's first walk, shows a popup that explains this, and returns true. When the popup

@@ -15,6 +15,7 @@ public:
     void SetUp(const Series& series, int actIndex, const std::string& heroId, bool isActSaved);
     void OnClickNewStory() { Answer(OnPressOption01Action); }
     void OnClickContinue() { Answer(OnPressOption02Action); }
+    void OnClickCover();                       // does what the button beside the cover does
     void OnClickClose() { Hide(); }
 
 private:

@@ -1,6 +1,7 @@
 #include "game/frontend/story/FrontEndLandingScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -15,7 +16,7 @@
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewsStory),
-    REQUIRED(StartText), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu), OPERATION(OnClickViewHub),
+    REQUIRED(StartText), REQUIRED(StartPicture), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu), OPERATION(OnClickViewHub),
     OPERATION(OnPressParentsCornerButton))
 
 void FrontEndLandingScreen::Show() {
@@ -24,7 +25,9 @@ void FrontEndLandingScreen::Show() {
     if (auto audio = GameAudio()) audio->PlayMenuMusic();
     auto nextPart = SuggestedPart();
     auto saves = UserSaveDataManager::Get();
-    StartText->text = saves && !saves->IsNewGame() ? "Go on" : "New story";
+    bool hasStory = saves && !saves->IsNewGame();
+    StartText->text = hasStory ? "Go on" : "New story";
+    StartPicture->drawing = engine::Drawing::load(hasStory ? "UI/Icons/GoOn" : "UI/Icons/Storybook");
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     Hero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->HeroForNewStory()));
     Stage->ResetMe();

@@ -24,6 +24,7 @@ private:
 
     Ref<Button> ButtonStartStory, ButtonMenu, ButtonNewsStory;
     Ref<Label> StartText;
+    Ref<engine::Image> StartPicture;
     Ref<Puppet> Hero;                          // hero of the story to continue; without such a story, the hero who would start a new one
     Ref<LogoAnimation> Stage;
     DESCRIBED(FrontEndLandingScreen);

@@ -13,7 +13,8 @@
 #include <algorithm>
 #include <numeric>
 
-DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRED(WatchText_), REQUIRED(Neighbours_))
+DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRED(WatchText_), REQUIRED(WatchPicture_), REQUIRED(RepeatPicture_),
+    REQUIRED(Neighbours_))
 
 void Intellect::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsIntellect&>(settings).ForAction(action);
@@ -54,6 +55,8 @@ Ref<CircleSpriteTap> Intellect::Next() const { return mIsWatching || !IsRunning(
 void Intellect::SetWatching(bool isWatching) {
     mIsWatching = isWatching;
     WatchText_->text = isWatching ? "WATCH" : "REPEAT";
+    WatchPicture_->setActive(isWatching);
+    RepeatPicture_->setActive(!isWatching);
     Hop(Sign_);
     for (auto& circle : mCircles) isWatching ? circle->SetNonInteractable() : circle->SetInteractable();
 }

@@ -105,7 +105,7 @@ void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
     AskFirst("FREE ROAM?",
         std::string("Are you sure you want to Free Roam? ")
             + (isKept ? "Your comic is on its shelf." : "Your comic waits for you. To get it, go home, then tap Go on."),
-        {this, &UIScreenTranversalEndGame::StartFreeRoam});
+        {heroInTheStreet, "UI/Icons/Back", true}, {this, &UIScreenTranversalEndGame::StartFreeRoam});
 }
 
 void UIScreenTranversalEndGame::StartFreeRoam() {

@@ -135,7 +135,8 @@ void VelmoTraversalScreen::Back() {
     auto missions = manager<ITraversalMissions>();
     bool isWalk = missions && missions->IsSandboxModeOn();
     AskFirst(isWalk ? "EXIT ON PATROL?" : "EXIT STORY?",
-        "Are you sure you want to return to the main menu? The heroes will wait for you.", {this, &VelmoTraversalScreen::LeaveCity});
+        "Are you sure you want to return to the main menu? The heroes will wait for you.",
+        {"UI/Icons/Home", heroInTheStreet}, {this, &VelmoTraversalScreen::LeaveCity});
     if (auto hint = FindPopup(TraversalViewPopups::OnBoardingAnimation)) hint->Hide();
 }
 

@@ -16,7 +16,9 @@ DESCRIBE(UINASPickACardScreen, BASE(RunScreen), MEMBER(HandOfCardHandler_), MEMB
 EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewScreens::VARORADefault; }
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
-void RunScreen::Back() { AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {this, &RunScreen::GiveUp}); }
+void RunScreen::Back() {
+    AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {"UI/Icons/Home", heroInTheStreet}, {this, &RunScreen::GiveUp});
+}
 
 void RunScreen::GiveUp() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
 
