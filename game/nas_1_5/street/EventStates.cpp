@@ -19,6 +19,7 @@
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/EventFaces.h"
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -315,6 +316,8 @@ class LeaveEarlyState : public EventState<NASStates::LeaveEarly> {
         bool isOver = NASStateController::Get()->GetPreviousStateId() == NASStates::EventFailure;
         if (!game().IsPlaying() || !game().PlayerHasInteracted() || isOver || !question) return game().ConfirmExit();
         question->SetText("It isn't over yet. Somebody here still needs your help.", "Yes", "No", "LEAVE?");
+        auto event = game().Event()->Data();
+        question->SetPictures({heroInTheStreet, "Scenery/Markers/" + SignName(event->EventType, event->MissionEventType)});
         question->SetActions({&game(), &NASManager::ConfirmExit}, {&game(), &NASManager::CancelExit});
         auto hero = VelmoPlayerController::Get();              // the hero stands still until the player has answered
         for (auto* option : {&question->OnPressOption01, &question->OnPressOption02})
