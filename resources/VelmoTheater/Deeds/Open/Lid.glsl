@@ -16,7 +16,7 @@ vec4 effect(vec4 colour, vec2 at) {
     vec2 hinge = vec2(right, line) * size, way = place * size - hinge;
     vec2 turned = vec2(way.x * cos(angle) + way.y * sin(angle), way.y * cos(angle) - way.x * sin(angle)), inLid = (hinge + turned) / size;
     vec4 lid = inLid.y <= line ? pictureAt(inLid) : vec4(0.0);
-    bool isInGap = place.y <= line && inLid.y > line && way.x < 0.0 && length(way) < (right - left) * size.x * 1.0;
+    bool isInGap = place.y <= line && inLid.y > line && way.x < 0.0 && length(way) < (right - left) * size.x;
     vec4 below = isInGap ? light : vec4(0.0);
     vec4 shown = lid + below * (1.0 - lid.a);
     return (lower + shown * (1.0 - lower.a)) * colour.a;
