@@ -1,6 +1,7 @@
 #include "game/VelmoTheater/Dev/ComicBookBuilder.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
+#include "engine/core/Log.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
@@ -19,19 +20,23 @@ std::string ComicBookBuilder::FindPanelID(
     const std::string& actionId, int propCount, int characterCount, const std::string& objectSize) const {
     auto all = ResourceContainer::GetPanelDesignData();
     if (!all) return "";
+    logInfo("Searching for panel with id [" + actionId + "] and PropCount: [" + std::to_string(propCount) + "] and CharCount: ["
+        + std::to_string(characterCount) + "]");
     for (auto& size : {objectSize, std::string()})             // first looks for a panel for things of objectSize, then of any size
         for (auto& [id, panel] : all->TheaterPanels) {
             auto has = [&](const std::string& flag) {
                 return flag.empty() || std::ranges::count(panel->TheaterComicPanelActionFlags, Text(flag)) > 0;
             };
-            if (panel->CharacterCount() == characterCount && panel->PropsCount() == propCount && has(actionId) && has(size))
-                return panel->UniqueId;
+            if (panel->CharacterCount() != characterCount || panel->PropsCount() != propCount || !has(actionId) || !has(size)) continue;
+            logInfo(panel->UniqueId.str());
+            return panel->UniqueId;
         }
     return "";
 }
 
 std::optional<ComicPanel> ComicBookBuilder::CreateTheaterPanelForNAS(
     const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId) {
+    logInfo("CREATING NEW PANEL!");
     auto design = ResourceContainer::GetPanelDesignData(panelId);
     if (!design) return {};
     ComicPanel panel;
@@ -101,6 +106,7 @@ void ComicBookBuilder::Clear() { mText->text.clear(); }
 void ComicBookBuilder::ClearElipsis() { mText->text.resize(mText->text.size() - std::min<std::size_t>(3, mText->text.size())); }
 
 void ComicBookBuilder::PrintText(const std::string& text) {
+    logInfo(text);
     mStringQueue.push_back(text);
     if (mStringQueue.size() == 1) start(Print());
 }
