@@ -145,8 +145,14 @@ std::string record(const fs::path& resources, const Panel& panel) {
     std::string flags;
     std::istringstream words(panel.flags);
     for (std::string flag; words >> flag;) flags += "<string>" + flag + "</string>";
-    std::string people = character(panel.heroPose.empty() ? poseIn(resources, panel.layout, "Hero") : panel.heroPose), things;
-    if (panel.characters > 1) people += character(panel.targetPose.empty() ? poseIn(resources, panel.layout, "Target") : panel.targetPose);
+    // The templates of a deed contain the poses themselves.
+    constexpr std::string_view prefix = "Panel_";
+    bool isDeed = panel.id.starts_with(prefix) && fs::exists(resources / "VelmoTheater/Deeds" / panel.id.substr(prefix.size()));
+    auto person = [&](const std::string& pose, const char* who) {
+        return isDeed ? "<TheaterCharacter />" : character(pose.empty() ? poseIn(resources, panel.layout, who) : pose);
+    };
+    std::string people = person(panel.heroPose, "Hero"), things;
+    if (panel.characters > 1) people += person(panel.targetPose, "Target");
     for (int i = 0; i < panel.props; ++i) things += "<TheaterPropLocation />";
     return "<item><key><string>" + panel.id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + panel.id
         + "</UniqueId><CharactersInPanel>" + people + "</CharactersInPanel><PropsInPanel>" + things
