@@ -148,9 +148,8 @@ void Input::press(const InputEvent& event) {
     auto* object = under.empty() ? nullptr : &under.front()->object();
     Press press{event.pointer, event.position, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
         handlersOf<DragHandler>(object), nullptr};
-    auto isSame = [&](auto& p) { return p.press == press.press; };
-    bool isNewControl = press.click || (allowsOtherPresses(press) && std::ranges::none_of(mPresses, isSame));
-    if (!isFirst && !allowsSeveralTouches && !(isNewControl && std::ranges::all_of(mPresses, allowsOtherPresses))) return;
+    bool isForControl = press.click || allowsOtherPresses(press);
+    if (!isFirst && !allowsSeveralTouches && !(isForControl && std::ranges::all_of(mPresses, allowsOtherPresses))) return;
     mAnythingWentDown = true;
 
     Pointer pointer{.number = event.pointer, .position = event.position, .start = event.position, .isDown = true, .wentDown = true};

@@ -164,6 +164,27 @@ TEST_F(SkillGames, BalloonCanBePumpedUpWithTwoThumbs) {
     EXPECT_TRUE(game.sees("AWESOME"));
 }
 
+TEST_F(SkillGames, EveryKnockOfTwoThumbsCounts) {
+    input().allowsSeveralTouches = false;
+    for (int action : {0, 1}) {                // with one knocker and with two
+        Start("Strength", action);
+        for (int i = 0; i < 60 && !games->GetMinigame()->IsRunning(); ++i) game.run(0.1);
+        int thumb = 1;
+        for (int knock = 1; knock <= 8; ++knock) {             // each thumb comes down before the other one is lifted
+            auto next = Window(true);
+            ASSERT_TRUE(next);
+            input().take({.kind = InputEvent::Press, .pointer = thumb, .position = PlaceOf(next->object())});
+            game.run(0.1);
+            thumb = 3 - thumb;
+            input().take({.kind = InputEvent::Release, .pointer = thumb, .position = {1, 1}});
+            game.run(0.05);
+            EXPECT_EQ(Points(), float(knock)) << "action " << action;
+        }
+        games->LoseMinigame();
+        game.run(7);
+    }
+}
+
 TEST_F(SkillGames, TimeoutEndsAGameOnlyOnce) {
     Start("Speed", 0);
     games->GetMinigame()->TimeLeft = 0.1f;
@@ -352,13 +373,16 @@ TEST_F(SkillGames, FollowingThePointingHandHitsTheDuckDespiteAReactionTime) {
     for (float reaction : {0.3f, 0.4f, 0.5f, 0.6f}) for (int level : {0, 1}) {
         Start("Skill", level);
         auto hand = MinigamesUIHandler::Get()->Hand();
+        bool wasShown = false;
         for (int frame = 0; frame < 900 && Points() == 0; ++frame) {
             game.frames(1);
-            if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
+            bool isShown = hand->target && hand->object().find("Hand")->isActive();
+            if (std::exchange(wasShown, isShown) || !isShown) continue;        // reacts only when the hand appears
             auto duck = hand->target;
             game.run(reaction);
             game.tap(PlaceOf(*duck));
             game.run(2);
+            wasShown = hand->target && hand->object().find("Hand")->isActive();
             ++throws;
         }
         hits += Points() > 0;

@@ -9,7 +9,7 @@ void CircleSpriteTap::Play(const char* state) { if (auto animator = object().get
 void CircleSpriteTap::SetDarker(bool isDarker) { Play(isDarker ? "Dark" : "Lit"); }
 
 void CircleSpriteTap::CallClickEvent() {
-    constexpr double doubleTap = 0.45;         // seconds; a second tap within this time is no mistake, because many children tap twice
+    constexpr double doubleTap = 0.65;         // seconds; a second tap within this time is no mistake, because many children tap twice
     double now = host().clock.now(), before = std::exchange(mLastTap, now);
     if (!mIsInteractable) {
         if (now - before < doubleTap) return;
