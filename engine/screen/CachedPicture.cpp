@@ -58,6 +58,8 @@ static bool isTimeUsedUp() {
 
 bool CachedPicture::isReady() const { return mSession == gpu::session() || !isTimeUsedUp(); }
 
+bool CachedPicture::isSharp(float screenPixels) const { return mSession == gpu::session() && halvingsFor(screenPixels) >= mHalvings; }
+
 const Atlas::Patch& CachedPicture::at(float screenPixels) {
     int halvings = halvingsFor(screenPixels);
     // Only pictures in the atlas can be missing in a frame. Others may be parts of a street, whose picture is kept for many frames.

@@ -20,6 +20,8 @@ public:
     // drawn.
     const Atlas::Patch& at(float screenPixels);
     bool isReady() const;                      // false if a FrameBudget is used up, and the picture hasn't been loaded
+    // False if a FrameBudget is used up, and at() returns the picture in a lower resolution than needed.
+    bool isSharp(float screenPixels) const;
     static void frameDone();                   // call it after each frame; evicts pictures that aren't needed
 
     // Loads the pictures of a page before it is shown, while a canvas still hides it. A few pictures are loaded in each of the next frames,

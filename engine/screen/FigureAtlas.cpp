@@ -60,5 +60,6 @@ const FigureAtlas::Part* FigureAtlas::find(std::string_view name) const {
 
 const gpu::Texture& FigureAtlas::texture(float screenPixels) const { return *mPicture->at(screenPixels).texture; }
 bool FigureAtlas::isReady() const { return mPicture->isReady(); }
+bool FigureAtlas::isSharp(float screenPixels) const { return mPicture->isSharp(screenPixels); }
 
 }

@@ -26,6 +26,7 @@ public:
     // of parts are measured in pixels of the baked picture.
     const gpu::Texture& texture(float screenPixels) const;
     bool isReady() const;                      // false if the texture should be loaded in one of the next frames
+    bool isSharp(float screenPixels) const;    // false if texture() returns a lower resolution for now; a later frame loads the right one
     Vector2 size() const { return mSize; }
 
     FigureAtlas();

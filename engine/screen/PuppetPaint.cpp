@@ -273,6 +273,7 @@ std::shared_ptr<const PuppetPicture> pictureOf(
         if (!CachedPicture::hasLoadingTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, bounds, 0});
         auto picture = photograph(look, bounds, size);
         if (isExact) picture->pixelsInUnit = size;
+        if (!look.atlas->isSharp(size)) return picture;        // isn't kept, because one of the next frames can draw a sharper one
         pictures.makeRoomFor(*picture);
         found = pictures.all.emplace(key, PuppetPictures::Entry{std::move(picture), look.atlas.get(), 0}).first;
     }
