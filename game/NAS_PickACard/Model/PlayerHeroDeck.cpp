@@ -37,7 +37,9 @@ PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataColle
 }
 
 void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const CardLevelingDataCollection& levels) {
-    for (auto& [oldId, newId] : {std::pair("adverb_sensibly", "adverb_brilliantly"), std::pair("adverb_neatly", "adverb_correctly")}) {
+    // Very old save files have only the ids in the last two pairs.
+    for (auto& [oldId, newId] : {std::pair("adverb_sensibly", "adverb_brilliantly"), std::pair("adverb_neatly", "adverb_correctly"),
+             std::pair("adverb_smartly", "adverb_brilliantly"), std::pair("adverb_exactly", "adverb_correctly")}) {
         copyProgress(AdverbLevels, oldId, newId);
         copyProgress(AdverbEXP, oldId, newId);
     }
