@@ -14,7 +14,7 @@ struct Comic {
     Tarnwick::MissionSystem::ComicPanelSequence Sequence;
     bool Opened = false;                   // true: the player has opened the comic book
 
-    Text SavedAt; // the day on which the issue was played, such as "23 December"; not saved, but taken from the file's date
+    Text SavedAt; // the day on which the issue was played, such as "23 December 2026"; not saved, but taken from the file's date
 
     Text GetSeriesResourceId() const;      // returns the id that is used in the paths of the series' pictures
     DESCRIBED(Comic);
