@@ -1,5 +1,5 @@
-// The paper heroes on the stories' landing page. They run in from the sides when the page is visible. When the player presses a button,
-// they run out again, and the button's action starts when the last one has disappeared.
+// The paper heroes on the stories' landing page. They run in from the sides when the page is visible. StartAnimationOutro() lets them
+// run out again, and calls its action when the last one has disappeared.
 #pragma once
 #include "game/Game.h"
 
