@@ -22,7 +22,6 @@ TEST(Strips, NewPanelIsSavedWithoutEmptyOptionalMembers) {
   <Characters />
   <Props />
   <FacialExpressions />
-  <Picture>0</Picture>
   <UseReadyToCloseTrigger>false</UseReadyToCloseTrigger>
 </ComicPanel>)");
 }

@@ -169,7 +169,7 @@ constexpr RecordRow records[] = {
     {"ComicPanelSequence", "ComicPanels"},
     {"ComicPanel", "StartingWeather TimeOfDay TypeOfPanel AudioClip ComicPanelDialogs ComicPanelDialogCollection "
                    "EnterTransition ExitTransition OverriddenBackgroundId Background Decal ActorAnimationPoseEvents "
-                   "Characters Props FacialExpressions Picture UseReadyToCloseTrigger"},
+                   "Characters Props FacialExpressions UseReadyToCloseTrigger"},
     {"ComicPanelTransition", "CameraTransition TransitionDirection"},
     {"ComicPanelDialog", "SetId RowId Text Type Tail"},
     {"ComicPanelDialogBase", "DialogUniqueId"},
