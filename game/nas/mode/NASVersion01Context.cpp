@@ -3,6 +3,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
@@ -87,6 +88,8 @@ void NASVersion01Context::SetSuccessCondition(int condition) {
 Routine NASVersion01Context::OnExitContextIEnu(EnumName) {
     showHeroLoadingScreen();
     auto sceneManager = VelmoSceneManager::Get();
+    // The player may have left in the middle of a matching game. Its music would go on, because its manager is unloaded with the scene.
+    if (auto audio = GameAudio()) audio->StopWordGameLayer();
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::NAS);
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
     if (auto story = manager<IStoryInPlay>()) story->OnExitCurrentEvent();
