@@ -24,7 +24,8 @@ public:
     // Where the character's hands are, such as "Target left 0.6". The arms reach these spots whatever the pose is, and follow them.
     PanelSpot nearHand, farHand;
     float handsAt = 0;                         // seconds until the hands reach their spots
-    // Which hands are drawn in front of the things in the panel: NearHand, FarHand, Hands or Everything (the whole figure); empty: none
+    // Which hands are drawn in front of everything in Cast, but behind what is in Front: NearHand, FarHand, Hands or Everything (the whole
+    // figure); empty: none
     std::string inFront;
     PanelSpot looksAt;                         // where the eyes look, also those of a thing
 

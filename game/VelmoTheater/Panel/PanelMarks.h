@@ -62,7 +62,7 @@ public:
     std::string pose, face;                    // of a person in the picture; empty: as in the panel
     bool stays = false;                        // true: stays at the slot's final place while the character or thing moves
     bool hasFace = false;                      // true: draws the face again, in front of the picture's children
-    bool hides = false;                        // true: what is in the slot becomes invisible
+    bool hides = false;                        // true: what is in the slot becomes invisible, also in later pictures of it
     float at = 0;                              // seconds until the picture appears
 
     void Play() { mTime = 0; }

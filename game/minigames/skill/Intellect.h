@@ -22,7 +22,7 @@ private:
 
     Ref<Object> CircleSpriteTapTemplate_, Sign_;
     Ref<Label> WatchText_;
-    Ref<Object> WatchPicture_, RepeatPicture_; 
+    Ref<Object> WatchPicture_, RepeatPicture_;
     List<std::string> Neighbours_;             // a figure for each window, because players remember faces more easily than windows
     IntellectData mData;
     std::vector<Ref<CircleSpriteTap>> mCircles;

@@ -1,6 +1,6 @@
 // The matching game, which is played in rooms after sentences without a skill game, and decides whether the sentence succeeds. Before the
-// time is up, the child has to drag the sentence's verb, and its adverb if it has one, to words with the same meaning. The winner also gets
-// a coin. The timer pauses while a tutorial explains the game.
+// time is up, the child has to drag the sentence's verb, and its adverb if it has one, to words with the same meaning. The timer pauses
+// while a tutorial explains the game.
 //
 //   WordMiniGameManager::Get()->Initialise({"Hand", "Caringly"}, {"Give", "Kindly"}, {this, &Rules::Won}, {this, &Rules::Lost});
 //
