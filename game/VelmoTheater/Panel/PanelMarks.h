@@ -52,7 +52,7 @@ private:
 //
 //   <object name="Ghost" position="-90 0"><Image colour="#ffffff60"/><PictureInPanel stays="true"/></object>            where it was before
 //   <object name="Mud"><Image/><Mask showsItself="false"/><PictureInPanel hasFace="true"/> drawings of mud </object>    only on the thing
-//   <object name="Torn"><Image material="VelmoTheater/Effects/Torn"/><PictureInPanel hides="true"/></object>            instead of the thing
+//   <object name="Torn"><Image material="VelmoTheater/Effects/Torn"/><PictureInPanel hides="true"/></object>           instead of the thing
 //
 // The object's own position, rotation and scale are added to those of the slot. The size of the object is that of the thing, so its
 // children can use `at` and anchors to be at a certain part of the thing.

@@ -13,8 +13,8 @@
 #include <algorithm>
 #include <numeric>
 
-DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRED(WatchText_), REQUIRED(WatchPicture_), REQUIRED(RepeatPicture_),
-    REQUIRED(Neighbours_))
+DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRED(WatchText_), REQUIRED(WatchPicture_),
+    REQUIRED(RepeatPicture_), REQUIRED(Neighbours_))
 
 void Intellect::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsIntellect&>(settings).ForAction(action);
