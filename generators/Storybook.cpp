@@ -385,7 +385,7 @@ private:
         if (!themed.empty()) {
             auto all = issue.append_child("ThemedEvents");
             for (auto& [event, isOn] : themed) addItem(all, "string", event, "boolean").text().set(isOn);
-            if (std::ranges::any_of(themed, [](auto& event) { return event.second; })) 
+            if (std::ranges::any_of(themed, [](auto& event) { return event.second; }))
                 addMembers(issue, {{"NumThemedEvents", digitsOf(act, "ownEventsAtATime", ownEventsAtATime)}});
         }
         if (IsWalk(story)) {

@@ -160,7 +160,8 @@ void removeElement(pugi::xml_node element) {
         before.set_value(text.substr(0, text.size() - blanksBefore(element).size()).c_str());
     }
     parent.remove_child(element);
-    if (!lastElement(parent)) parent.remove_children();           // "<panel></panel>" becomes "<panel/>"
+    auto isContent = [](pugi::xml_node child) { return child.type() != pugi::node_pcdata; };
+    if (!parent.find_child(isContent)) parent.remove_children();  // "<panel></panel>" becomes "<panel/>", but comments stay
 }
 
 pugi::xml_node previousElement(pugi::xml_node element) {

@@ -146,7 +146,7 @@ void QuenorWritersToolDataHandler::ReadAgain() {
     ForgetChanges();
     LoadSeries(mSeries->UniqueID);
     mAct = std::min(act, ActCount() - 1);
-    mHero = hero;
+    if (mSeries->ContainHero(hero)) mHero = hero;
     if (mProblem.empty()) mProblem = "somebody else has changed this story. Here is the new version: make your change again";
     IssueSave();
 }
@@ -425,7 +425,7 @@ std::vector<std::string> QuenorWritersToolDataHandler::OwnEvents(int number) con
     for (auto& id : act.OnBoardingEvents) ids.push_back(id);
     for (auto& each : act.SubStoryEvents) ids.push_back(each.SubStoryEvent);
     for (auto& [id, isOn] : act.ThemedEvents) ids.push_back(id);
-    if (!act.AlterEgoEvents.empty()) ids.push_back(act.AlterEgoEvents[0].AlterEgoEvent);
+    for (auto& each : act.AlterEgoEvents) if (!std::ranges::count(ids, each.AlterEgoEvent.str())) ids.push_back(each.AlterEgoEvent);
     return ids;
 }
 
@@ -463,8 +463,11 @@ std::vector<std::string> QuenorWritersToolDataHandler::HomesOf(const std::string
 
 void QuenorWritersToolDataHandler::UpdateCurrentIssue(const StoryRole& role, const std::string& who) {
     Change([&](pugi::xml_node story) {
-        if (!role.HasOwnActor(*mSeries, mHero)) QuenorWritersToolIssueWrangler::UpdateIssue(story, role, who);
-        else setCast(story, mHero, role.castSetting, who == role.UsualActor(*mSeries, mHero) ? "" : who);
+        if (role.HasOwnActor(*mSeries, mHero))
+            return setCast(story, mHero, role.castSetting, who == role.UsualActor(*mSeries, mHero) ? "" : who);
+        // A <cast> can name the same person as the story. Without removing this setting, its hero would keep the old person.
+        for (auto& [hero, cast] : mSeries->Actors) if (!role.HasOwnActor(*mSeries, hero)) setCast(story, hero, role.castSetting, "");
+        QuenorWritersToolIssueWrangler::UpdateIssue(story, role, who);
     });
 }
 

@@ -183,6 +183,8 @@ void writePanel(pugi::xml_node element, const WritersToolScenePanel* before, con
         return std::ranges::find(panel.settings, name, &std::pair<std::string, std::string>::first) != panel.settings.end();
     };
     for (auto& [name, value] : was.settings) if (!isIn(now, name)) setSetting(element, name, "");
+    // The file can also name the usual action, such as as="StarMiddle". With other people, another action is the usual one.
+    if (before && before->Kind() != after.Kind() && !isIn(now, "as")) setSetting(element, "as", "");
     std::string last;
     for (auto& setting : now.settings) {
         auto& [name, value] = setting;

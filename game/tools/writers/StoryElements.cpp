@@ -63,7 +63,7 @@ void toggleEvent(pugi::xml_node act, const std::string& event) {
 }
 
 void replaceRoomsWithReferences(pugi::xml_node story) {
-    static const std::set<std::string> kept{"event", "after", "then", "otherwise"};
+    static const std::set<std::string> kept{"event", "after", "then", "otherwise", "heroes", "isOff"};
     for (auto& found : story.select_nodes("act/*[self::room or self::street or self::tale]")) {
         auto event = found.node();
         while (auto child = event.first_child()) event.remove_child(child);
