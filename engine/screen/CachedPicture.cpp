@@ -20,7 +20,7 @@ using Time = std::chrono::steady_clock;
 struct Cache {
     std::vector<CachedPicture*> pictures;      // all loaded pictures
     std::vector<Atlas::Patch> evictedThisFrame;                // freed at the end of the frame, because the frame may already use them
-    bool isPreloading = false, needsAnotherFrame = false, isSingleUse = false;
+    bool isPreloading = false, needsAnotherFrame = false, isSingleUse = false, loadsAll = false;
     std::optional<Time::time_point> loadingDeadline;           // null: there is no LoadingBudget, so pictures are loaded immediately
     std::optional<Time::duration> timeLeft;    // loading time that is left in a FrameBudget; null: there is none, so there is no limit
     std::optional<double> preloadingStart;     // when startPreloading() was called; null after the next frameDone()
@@ -102,6 +102,7 @@ void CachedPicture::startPreloading() {
 }
 bool CachedPicture::isPreloading() { return cache().isPreloading; }
 void CachedPicture::stopPreloading() { cache().isPreloading = false; }
+void CachedPicture::loadAllInNextFrame() { cache().loadsAll = true; }
 
 CachedPicture::LoadingBudget::LoadingBudget() {
     cache().needsAnotherFrame = false;
@@ -112,7 +113,9 @@ CachedPicture::LoadingBudget::~LoadingBudget() {
     cache().isPreloading = cache().needsAnotherFrame;
 }
 
-CachedPicture::FrameBudget::FrameBudget() { cache().timeLeft = visibleLoadingTime; }
+CachedPicture::FrameBudget::FrameBudget() {
+    if (!std::exchange(cache().loadsAll, false)) cache().timeLeft = visibleLoadingTime;
+}
 CachedPicture::FrameBudget::~FrameBudget() { cache().timeLeft.reset(); }
 
 bool CachedPicture::hasLoadingTime() {

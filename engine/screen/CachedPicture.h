@@ -29,6 +29,7 @@ public:
     static void startPreloading();
     static bool isPreloading();                // true until all pictures of the page are loaded
     static void stopPreloading();              // ends preloading before all pictures are loaded, because the page is visible now
+    static void loadAllInNextFrame();          // the next frame has no FrameBudget, so that a page is complete when it is uncovered
 
     // Used by Screen for preloading. While an instance exists, at() loads pictures for 8 ms, and then returns a white placeholder instead.
     // So the player must not see what is drawn during that time.

@@ -101,6 +101,7 @@ void LoadingScreen::Uncover() {
     if (LoadingScreenRoot_) LoadingScreenRoot_->setActive(false);
     // Stops loading pictures that aren't visible yet: they may not be needed for a long time.
     CachedPicture::stopPreloading();
+    CachedPicture::loadAllInNextFrame();
     OnLoadComplete();
     OnLoadComplete.clear();
 }

@@ -20,5 +20,6 @@ void FrontEndDeleteSavedComicPopup::SetUp(const Guid& seriesId, int issueNumber)
 }
 
 void FrontEndDeleteSavedComicPopup::OnClickCloseButton() {
-    AskFirst("CLOSE?", "Close without replacing?", {"UI/Icons/MyComics", "UI/Icons/ThrowAway"}, {this, &FrontEndDeleteSavedComicPopup::Close});
+    AskFirst("CLOSE?", "Close without replacing?", {"UI/Icons/MyComics", "UI/Icons/ThrowAway"},
+        {this, &FrontEndDeleteSavedComicPopup::Close});
 }

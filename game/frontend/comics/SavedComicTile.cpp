@@ -30,7 +30,8 @@ void SavedComicTile::SetupComic(const Comic& comic, bool hasRemoveButton) {
 void SavedComicTile::SetLabel(const std::string& words) { object().find("Label/Words")->get<Label>()->text = words; }
 
 void SavedComicTile::OnClickRemove() {
-    AskFirst("DELETE COMIC?", "Are you sure you want to delete this comic?", {"UI/Icons/ThrowAway", "UI/Icons/KeepComic"}, {this, &SavedComicTile::Remove});
+    AskFirst("DELETE COMIC?", "Are you sure you want to delete this comic?", {"UI/Icons/ThrowAway", "UI/Icons/KeepComic"},
+        {this, &SavedComicTile::Remove});
 }
 
 void SavedComicTile::Remove() {

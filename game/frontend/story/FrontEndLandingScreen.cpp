@@ -16,8 +16,8 @@
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(FrontEndLandingScreen, BASE(HubScreen), REQUIRED(ButtonStartStory), REQUIRED(ButtonMenu), REQUIRED(ButtonNewsStory),
-    REQUIRED(StartText), REQUIRED(StartPicture), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu), OPERATION(OnClickViewHub),
-    OPERATION(OnPressParentsCornerButton))
+    REQUIRED(StartText), REQUIRED(StartPicture), REQUIRED(Hero), REQUIRED(Stage), OPERATION(OnClickStartStory), OPERATION(OnClickMenu),
+    OPERATION(OnClickViewHub), OPERATION(OnPressParentsCornerButton))
 
 void FrontEndLandingScreen::Show() {
     HubScreen::Show();

@@ -13,7 +13,8 @@ bool OnboardingTraversalUIScreen::OpensWordGame() const {
 }
 
 void OnboardingTraversalUIScreen::OnTapSkipTraining() {
-    AskFirst("SKIP TRAINING?", "Do you want to go home?", {"UI/Icons/Home", heroInTheStreet}, {this, &OnboardingTraversalUIScreen::LeaveCity});
+    AskFirst("SKIP TRAINING?", "Do you want to go home?", {"UI/Icons/Home", heroInTheStreet},
+        {this, &OnboardingTraversalUIScreen::LeaveCity});
 }
 
 }

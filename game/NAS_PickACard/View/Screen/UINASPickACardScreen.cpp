@@ -17,7 +17,8 @@ EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewSc
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
 void RunScreen::Back() {
-    AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {"UI/Icons/Home", heroInTheStreet}, {this, &RunScreen::GiveUp});
+    AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {"UI/Icons/Home", heroInTheStreet},
+        {this, &RunScreen::GiveUp});
 }
 
 void RunScreen::GiveUp() { GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd); }
