@@ -141,12 +141,16 @@ void OnboardingManager::TapThiefOnboarding() { changeNASState(Sentence::TapThief
 void OnboardingManager::SelectObjectOnboarding(std::string id) {
     auto is = [&](std::string_view part) { return id.find(part) != id.npos; };
     bool isFirst = CurrentOnboardingProgress == FirstEvent;
+    auto event = NASController::Get();
+    bool isTarget = event && event->HasAdverb();               // the sentence already has a verb, so no lesson may ask for one
+    if (isTarget) return changeNASState(Sentence::Hidden);
     changeNASState(isFirst && is("THIEF") ? Sentence::SelectGrab : !isFirst && is("TRASHCAN") ? Sentence::TapThrow : Sentence::Hidden);
 }
 
 void OnboardingManager::VerbSelectedOnboarding(std::string verb) {
-    bool isFirstGrab = verb == "Grab" && CurrentOnboardingProgress == FirstEvent;
-    changeNASState(verb == "Throw" ? Sentence::SelectThrowAdverb : isFirstGrab ? Sentence::SelectAdverb : Sentence::Hidden);
+    bool isFirst = CurrentOnboardingProgress == FirstEvent;
+    auto lesson = isFirst ? Sentence::SelectAdverb : Sentence::SelectThrowAdverb;
+    changeNASState(verb == (isFirst ? "Grab" : "Throw") ? lesson : Sentence::Hidden);
 }
 
 void OnboardingManager::AdverbSelectedOnboarding(std::string) {
