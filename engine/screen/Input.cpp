@@ -111,7 +111,10 @@ Pointer* Input::find(int number) {
     return at == mPointers.end() ? nullptr : &*at;
 }
 
-void Input::ignoreSecondTouch() { mIgnoredTouch = {mPrimary.position, host().clock.realNow() + secondTouchSeconds, nullptr}; }
+void Input::ignoreSecondTouch() {
+    bool isTap = (mPrimary.position - mPrimary.start).length() < dragDistance(mPrimary);
+    mIgnoredTouch = {isTap ? mPrimary.start : mPrimary.position, host().clock.realNow() + secondTouchSeconds, nullptr};
+}
 
 // True for the unintended second touch of a child who touches twice. If a page or a list has moved since the first touch, another button
 // may now be under the finger. The child doesn't mean that button, so the touch is ignored. But a button next to the first one may be

@@ -1293,7 +1293,7 @@ TEST_F(FrontEnd, HeroPageSwitchesBetweenHeroAndAlterEgo) {
     EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().ActiveBioReadHeroID, "tovira");
     game.tap("EgoButton");
     game.run(0.4);
-    game.tap("EgoButton");                     // many children touch twice; the second touch is ignored
+    game.tap(input().position());              // many children touch twice; the second touch is ignored
     game.run(1);
     EXPECT_TRUE(game.sees("YELNA") && game.sees("Brings the newspapers") && game.sees("HERO"));
     game.tap("EgoButton");

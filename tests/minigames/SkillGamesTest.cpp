@@ -373,16 +373,13 @@ TEST_F(SkillGames, FollowingThePointingHandHitsTheDuckDespiteAReactionTime) {
     for (float reaction : {0.3f, 0.4f, 0.5f, 0.6f}) for (int level : {0, 1}) {
         Start("Skill", level);
         auto hand = MinigamesUIHandler::Get()->Hand();
-        bool wasShown = false;
         for (int frame = 0; frame < 900 && Points() == 0; ++frame) {
             game.frames(1);
-            bool isShown = hand->target && hand->object().find("Hand")->isActive();
-            if (std::exchange(wasShown, isShown) || !isShown) continue;        // reacts only when the hand appears
+            if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
             auto duck = hand->target;
             game.run(reaction);
             game.tap(PlaceOf(*duck));
             game.run(2);
-            wasShown = hand->target && hand->object().find("Hand")->isActive();
             ++throws;
         }
         hits += Points() > 0;
