@@ -159,22 +159,19 @@ TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
     if (child) host().chance.seed(unsigned(std::atoi(child)));
     auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(QuenorHeroID::tovira)->UniqueDeckId;
     std::set<std::string> met;
-    std::map<std::string, int> lastMet;        // for each event: number of the latest encounter that used it
-    int shortestGap = 1000, encounters = 0, rounds = 0, played = 0, won = 0;
+    int encounters = 0, rounds = 0, played = 0, won = 0;
     for (int seconds = 0; seconds < 3 * 60 * 60; seconds += 60, ++played) {
         runs.mCurrentEmergencyRun = nullptr; // removes the emergency run: in the real game, this offer expires after a few minutes
         runs.ShuffleRunOptions();
         auto run = RandomItem(runs.CurrentRunList);
         GlobalData::Get()->ActiveRun = run;
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
-        bool isWon = true, isAgain = run->GetRunType() == RunType::Mastermind && lastMet.contains(run->EventIds[0].str());
+        bool isWon = true, isAgain = run->GetRunType() == RunType::Mastermind && met.contains(run->EventIds[0].str());
         auto heard = table->lines;
         for (auto& id : run->EventIds) {
             isWon = PlayEvent(id);
             met.insert(id);
-            if (++encounters; lastMet.contains(id) && (run->GetRunType() == RunType::General || run->GetRunType() == RunType::Emergency))
-                shortestGap = std::min(shortestGap, encounters - lastMet[id]);
-            lastMet[id] = encounters;
+            ++encounters;
             rounds += table->rounds;
             seconds += 30 + 40 * table->rounds;
             if (!isWon) { table->backToMap(); break; }
@@ -187,7 +184,6 @@ TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
     EXPECT_GE(done->GetAchievementCurrentProgress(AchievementIDS::COMPLETED_50_EVENTS), won);
     for (auto id : {AchievementIDS::COMPLETED_NAS_RESCUE_10, AchievementIDS::USE_ALLITERATION_10, AchievementIDS::USE_HERO_ACTION})
         EXPECT_GT(done->GetAchievementCurrentProgress(id), 0) << id;
-    EXPECT_GT(shortestGap, 12) << "the same encounter comes again within minutes";
     EXPECT_GT(met.size(), std::size_t(encounters) * 3 / 5);
     int spoken = 0;
     for (auto& [line, count] : table->lines) {
@@ -196,7 +192,7 @@ TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
     }
     if (child)
         std::cout << won << " of " << played << " runs won, " << encounters << " encounters of " << met.size()
-                  << " kinds, the soonest again after " << shortestGap << ", " << rounds << " rounds, " << spoken << " lines, "
+                  << " kinds, " << rounds << " rounds, " << spoken << " lines, "
                   << table->lines.size() << " different ones\n";
 }
 

@@ -85,7 +85,12 @@ void WordMiniGameManager::Step(float seconds) {
         if (auto audio = GameAudio()) audio->StopWordGameLayer();
     }
     if (mState != State::Running) return;
-    if (CanBeLost) mTime += seconds;
+    mTime += seconds;
+    if (!CanBeLost) {                          // after a minute, a child who can't drag words yet wins, too
+        constexpr float patience = 60;
+        if (mTime >= patience) End(true);
+        return;
+    }
     mUI->SetTime(1 - mTime / TimeLimit_);
     if (mTime >= TimeLimit_) End(false);
 }
