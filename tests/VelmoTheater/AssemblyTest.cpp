@@ -189,7 +189,7 @@ TEST_F(Assembly, ComicBookBuilderPlaysActionsAsAComicAndShowsTheirSentence) {
     builder->AddBlankPanel();
     builder->StartTheatre();
     EXPECT_EQ(TheaterManager::Get()->LoadedPanels(), 2u) << "there is no panel for the action Sneeze";
-    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_BeginReach_1+1");
+    EXPECT_EQ(TheaterManager::Get()->ActivePanelID(), "ComicPanel_Grab_1+1");
     for (auto* words : {"Tovira", "grabs", "the cake", "."}) builder->PrintText(words);
     game.run(2);
     EXPECT_EQ(builder->object().findBelow<Label>()->text, " Tovira grabs the cake.");

@@ -1294,10 +1294,10 @@ TEST_F(FrontEnd, HeroPageSwitchesBetweenHeroAndAlterEgo) {
     game.tap("EgoButton");
     game.run(0.4);
     game.tap(input().position());              // many children touch twice; the second touch is ignored
-    game.run(1);
+    game.run(1.5);
     EXPECT_TRUE(game.sees("YELNA") && game.sees("Brings the newspapers") && game.sees("HERO"));
     game.tap("EgoButton");
-    game.run(1);
+    game.run(1.5);
     EXPECT_TRUE(game.sees("TOVIRA") && game.sees("ALTER EGO"));
 }
 

@@ -45,6 +45,8 @@ using MissionSystem::MissionController;
 struct StreetEvent : CityWalk {
     StreetEvent() : StreetEvent("G_111") {}
     explicit StreetEvent(const std::string& event) {
+        // Without this, a lesson begins when the hero passes a coin, and the street waits for it.
+        UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
         MissionController::Get()->TryEvent(event);
         game.run(0.1);
         visitEvent();

@@ -29,7 +29,8 @@
 
 DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), REQUIRED(HeroEgo), MEMBER(TextPanel_), MEMBER(EgoButtonText_),
     MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), REQUIRED(EgoPicture_),
-    MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel), OPERATION(OnClickEgo), OPERATION(OnClickPlay), OPERATION(OnClickStart))
+    MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel),
+    OPERATION(OnClickEgo), OPERATION(OnClickPlay), OPERATION(OnClickStart))
 DESCRIBE(FrontEndUIController, MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
     REQUIRED(UIController), REQUIRED(FlashNewsHanlder))
