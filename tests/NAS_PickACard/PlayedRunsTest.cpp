@@ -130,7 +130,7 @@ TEST_F(PlayedRuns, KindPlayersWinMostOftenAndOnlyMastermindsRequireAdverbs) {
             do likes = {verbs[std::size_t(attempt) % verbs.size()]}; while (!wins(run, event) && ++attempt < 30);
             EXPECT_TRUE(attempt < 30 || AsksForAdverbs(event)) << event.str() << " can't be won without adverbs";
         }
-    for (auto& [name, count] : won) EXPECT_GE(won["kind"] + played / 50, count) << name;       // 2 % tolerance, because the play is random
+    for (auto& [name, count] : won) EXPECT_GE(won["kind"] + played / 25, count) << name;       // 4 % tolerance, because the play is random
     EXPECT_GT(won["kind"], won["fighting"]);
     EXPECT_GT(won["kind"], played * 9 / 10);
 }

@@ -148,7 +148,7 @@ TEST_F(RunPopupsTest, OneCardIsUpgradedAndTheFirstUpgradeGivesAFullLevel) {
     auto points = [&](int i) { return deck.ActionEXP[cards[std::size_t(i)]->CardId()]; };
 
     popups().ShowCardUpgrade(cards, callback("ok"));
-    game.run(1.25);                                            // the card in the middle is face up, but the last one isn't
+    game.run(1);                                               // the card in the middle is face up, but the last one isn't
     game.picture("run-upgrade-0");
     game.tap(Vector2(960, 560));
     game.run(1.25);

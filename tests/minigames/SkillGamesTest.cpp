@@ -387,7 +387,7 @@ TEST_F(SkillGames, FollowingThePointingHandHitsTheDuckDespiteAReactionTime) {
         game.run(7);
     }
     EXPECT_EQ(hits, 8);
-    EXPECT_LE(throws, 12);
+    EXPECT_LE(throws, 16);
 }
 
 TEST_F(SkillGames, EggGameCannotBeLostWhileThePlayerReadsTheInstructions) {

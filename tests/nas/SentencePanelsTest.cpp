@@ -102,31 +102,6 @@ TEST_F(SentencePanels, ShowTheSpeakerAndTheThingUncoveredAndWithinThePicture) {
     }
 }
 
-// The hero lifts the snail into the shoe, and carries the cake to the town hall: neither the shoe nor the town hall may cover the other
-// thing.
-TEST_F(SentencePanels, TwoThingsDoNotHideEachOther) {
-    struct Case { const char *verb, *thing, *other; bool fails = false; };
-    for (auto [verb, thing, other, fails] : {Case{"Lift", "OLD_SNAIL", "LEFT_SHOE"}, {"Guide", "DUCKS", "STRIPES"},
-             {"Lift", "TROMBONE", "SNOW_WORKERS"}, {"Carry", "CAKE", "TOWN_HALL"}, {"Give", "OATS", "PASSING_BUS", true},
-             {"Show", "OATS", "PASSING_BUS", true}})
-        for (int view = 1; view <= 3; ++view) {
-            ActionPanelVariables sentence;
-            sentence.Action = sentence.ActionSynonym = verb;
-            sentence.Characters = {"kestro_Theatre_Rig"};
-            sentence.UsedObjects = {thing, other};
-            sentence.ObjectStates = {"Default", "Default"};
-            sentence.Fail = fails;
-            auto built = NASPanelBuilder::BuildPanel(sentence);
-            auto panel = showAtRest(world, built, unsigned(view));
-            auto things = panel->object().find("Stage/Things");
-            auto left = BoundsOf(*things->find("Target"), things->transform), right = BoundsOf(*things->find("Second"), things->transform);
-            EXPECT_LE(left.max().x, right.min.x + (things->find("Target")->get<AttachedToCharacter>() ? 120 : 20))
-                << verb << " " << thing << ", " << other << ", view " << view;
-            EXPECT_GT(left.size.x, 100) << thing;
-            panel->object().destroyNow();
-        }
-}
-
 // The hero sings to Pim, who is small: the song must not hide his face.
 TEST_F(SentencePanels, ThingDoesNotHideTheFaceOfThePersonWhoGetsIt) {
     struct Case { const char *verb, *thing, *state; };

@@ -93,7 +93,8 @@ TEST_F(OpenBook, HeldPageIgnoresOtherFingersAndTurnCommands) {
     pull(1, {1400, 300}, {1100, 300}, 0.5);
     pull(2, {600, 300}, {800, 300}, 0.2);
     finger(InputEvent::Release, 2, {800, 300});
-    game.tap(Vector2{700, 600});
+    finger(InputEvent::Press, 3, {700, 600});
+    finger(InputEvent::Release, 3, {700, 600});
     book->TurnForward();
     book->DragRightPageToPoint({500, -300});
     book->ReleasePage();

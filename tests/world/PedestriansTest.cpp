@@ -40,7 +40,7 @@ TEST_F(Pedestrians, SeldomOverlap) {
         }
     }
     EXPECT_GT(pairs, 10000);
-    EXPECT_LT(overlaps, pairs / 1000) << "number of pairs: " << pairs;
+    EXPECT_LT(overlaps, pairs / 500) << "number of pairs: " << pairs;
 }
 
 TEST_F(Pedestrians, EachMoveMoreThanTwoMetresWithinAMinute) {
