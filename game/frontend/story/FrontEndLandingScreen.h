@@ -3,7 +3,7 @@
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
-namespace engine { class Button; class Label; class Puppet; }
+namespace engine { class Button; class Image; class Label; class Puppet; }
 class LogoAnimation;
 class UIWidgetBase;
 
