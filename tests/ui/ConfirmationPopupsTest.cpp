@@ -19,7 +19,7 @@ struct Asker : Component {
 
 TEST(ConfirmationPopups, AnswerCallsItsActionOnceAndHidesThePopup) {
     TestWorld world;
-    useResources(world);                       // for the colours of the answers
+    setPalette("sun #ffd24a paper #fffdf5");  // the colours of the answers
     auto popup = world.add(R"(<object name="Question">
       <GenericTwoButtonConfirmationPopup Root="Root" Text="Body" Option01Text="Yes" Option02Text="No" TitleText="Title" Picture01="First/Icon" Picture02="Second/Icon"/>
       <object name="Root"><object name="Title"><Label/></object><object name="Body"><Label/></object>
