@@ -58,13 +58,12 @@ struct SkillGames : testing::Test {
         game.run(0.2);
     }
     // Does what the pointing hand shows, if it is visible.
-    void DoAsShown(const std::string& picture = "") {
+    void DoAsShown() {
         game.run(0.5);
         auto hand = MinigamesUIHandler::Get()->Hand();
         if (!hand->target || !hand->object().find("Hand")->isActive()) return;
         game.run(0.8);
         if (!hand->target) return;             // the game has ended
-        if (!picture.empty()) game.picture(picture);
         auto from = PlaceOf(*hand->target), to = hand->to ? PlaceOf(*hand->to) : from;
         game.hold(std::to_string(from.x) + "," + std::to_string(from.y));
         game.dragTo(std::to_string(to.x) + "," + std::to_string(to.y));
@@ -297,9 +296,9 @@ TEST_P(SkillGamesPlayed, EasiestLevelHasNoTimeLimitAndIsWonByFollowingThePointin
 }
 
 // The pointing hand alone must be enough to win: without remembering anything, without seeing where a line leads, and even if each touch is
-// doubled. The games with ducks and eggs have tests of their own below.
+// doubled.
 struct SkillGamesByHand : SkillGames, testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(, SkillGamesByHand, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Balloon"),
+INSTANTIATE_TEST_SUITE_P(, SkillGamesByHand, testing::Values("Speed", "Charisma", "Strength", "Intellect", "Skill", "Agility", "Balloon"),
     [](auto& info) { return std::string(info.param); });
 
 TEST_P(SkillGamesByHand, CanBeWonOnEachLevelByFollowingThePointingHand) {
@@ -353,47 +352,11 @@ TEST_F(SkillGames, WhenAPigeonHitsTheEggItHatchesAndTheGameIsLost) {
     EXPECT_TRUE(game.sees("ALMOST"));
 }
 
-// Simulates a player who does what the pointing hand shows, and nothing else.
-TEST_F(SkillGames, FollowingThePointingHandBringsTheEggToSafety) {
-    int won = 0;
-    for (int round = 0; round < 6; ++round) {
-        Start("Agility", 0);
-        for (int step = 0; step < 60 && games->GetMinigame() && games->GetMinigame()->IsRunning(); ++step)
-            DoAsShown(round ? "" : "skill-egg-hand");
-        game.run(1);
-        won += game.sees("AWESOME");
-        game.run(7);
-    }
-    EXPECT_GE(won, 4);
-}
-
-// Players with a normal reaction time must hit the duck if they touch the screen whenever the pointing hand does.
-TEST_F(SkillGames, FollowingThePointingHandHitsTheDuckDespiteAReactionTime) {
-    int hits = 0, throws = 0;
-    for (float reaction : {0.3f, 0.4f, 0.5f, 0.6f}) for (int level : {0, 1}) {
-        Start("Skill", level);
-        auto hand = MinigamesUIHandler::Get()->Hand();
-        for (int frame = 0; frame < 900 && Points() == 0; ++frame) {
-            game.frames(1);
-            if (!hand->target || !hand->object().find("Hand")->isActive()) continue;
-            auto duck = hand->target;
-            game.run(reaction);
-            game.tap(PlaceOf(*duck));
-            game.run(2);
-            ++throws;
-        }
-        hits += Points() > 0;
-        games->LoseMinigame();
-        game.run(7);
-    }
-    EXPECT_EQ(hits, 8);
-    EXPECT_LE(throws, 16);
-}
-
 TEST_F(SkillGames, EggGameCannotBeLostWhileThePlayerReadsTheInstructions) {
     for (int level : {0, 1, 2, 3, 1, 2, 3}) {
         Start("Agility", level);
-        game.run(7);
+        for (int i = 0; i < 60 && !games->GetMinigame()->IsRunning(); ++i) game.run(0.1);
+        game.run(3.5);
         EXPECT_TRUE(games->GetMinigame() && games->GetMinigame()->IsRunning()) << "level " << level + 1;
         games->LoseMinigame();
         game.run(7);
@@ -404,7 +367,7 @@ TEST_F(SkillGames, EggGameCannotBeLostWhileThePlayerReadsTheInstructions) {
 TEST_F(SkillGames, EggFollowsTheMovingFingerAndIgnoresARestingOne) {
     Start("Agility", 0);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
-    game.run(6);
+    game.run(1);
     ASSERT_TRUE(games->GetMinigame()->IsRunning());
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = {100, 1000}}); // a thumb that rests at the left edge
     input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1200, 500}});
@@ -416,7 +379,7 @@ TEST_F(SkillGames, EggIgnoresAPalmOnTheScreenWhileAFingerDragsIt) {
     input().allowsSeveralTouches = false;
     Start("Agility", 0);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
-    game.run(6);
+    game.run(1);
     ASSERT_TRUE(games->GetMinigame()->IsRunning());
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = {900, 500}});
     game.run(2.5);

@@ -17,22 +17,6 @@
 DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(StraightLineList_), REQUIRED(CurvyLineList_),
     REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_), REQUIRED(DragTarget_))
 
-// Returns the furthest point of the line that the finger can reach from `start` in a straight movement without leaving the line.
-static Vector2 furthestStraightPoint(const std::vector<Vector2>& points, Vector2 start) {
-    constexpr float maxDeviation = 0.5f;
-    auto from = std::ranges::min_element(points, {}, [&](Vector2 point) { return (point - start).length(); });
-    auto isStraight = [&](auto end) {
-        auto along = *end - *from;
-        return std::all_of(from, end, [&](Vector2 point) {
-            auto aside = point - *from;
-            return std::abs(along.x * aside.y - along.y * aside.x) <= maxDeviation * along.length();
-        });
-    };
-    auto to = from;
-    while (std::next(to) != points.end() && isStraight(std::next(to))) ++to;
-    return *to;
-}
-
 void Charisma::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsCharisma&>(settings).ForAction(action);
     SetInstruction("Follow the line! Cheer them up!");
@@ -54,24 +38,20 @@ void Charisma::InitializeMinigame() {
         present->StartToFollow();
         mDeliveries.push_back({lines[i], present});
     }
-    ShowNext();
 }
 
+// The pointing hand drags the next present a little further along its line.
 void Charisma::ShowNext() {
     auto next = std::ranges::find_if(mDeliveries, [](auto& delivery) { return !delivery.present->AutoMove; });
-    if (next != mDeliveries.end()) UI()->Hand()->Drag(&next->present->object(), DragTarget_);
-}
-
-void Charisma::MoveDragTarget() {
-    auto next = std::ranges::find_if(mDeliveries, [](auto& delivery) { return !delivery.present->AutoMove; });
-    if (next == mDeliveries.end() || input().isAnythingDown()) return;
-    DragTarget_->transform.setPosition(furthestStraightPoint(next->line->Points(), next->present->Position()) * MinigamesManager::Unit);
+    if (next == mDeliveries.end()) return;
+    DragTarget_->transform.setPosition(next->present->PositionAhead() * MinigamesManager::Unit);
+    if (UI()->Hand()->target != &next->present->object()) UI()->Hand()->Drag(&next->present->object(), DragTarget_);
 }
 
 void Charisma::Step(float seconds) {
     MinigamesBase::Step(seconds);
     if (!IsRunning()) return;
-    MoveDragTarget();
+    ShowNext();
     auto arrived = std::ranges::find_if(
         mDeliveries, [](auto& delivery) { return (delivery.present->Position() - delivery.line->Points().back()).length() < 1; });
     if (arrived == mDeliveries.end()) return;
@@ -87,6 +67,5 @@ void Charisma::Arrive(const Delivery& delivery) {
     Emoji_->ChangeState(++mArrivedCount == 1 ? EmojiState::Annoyed : EmojiState::Happy);
     Emoji_->Pulse();
     PlayFX(MinigameSFX::MinigamePunch);
-    ShowNext();
     if (mDeliveries.empty()) CompleteSucceed();
 }

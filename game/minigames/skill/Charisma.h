@@ -19,11 +19,10 @@ private:
     void Step(float seconds) override;
     void Arrive(const Delivery&);
     void ShowNext();
-    void MoveDragTarget();
 
     Ref<Object> CircleSpriteFollow_;           // template of a present; each copy gets one of the drawings in Presents_
     Ref<Emoji> Emoji_;
-    Ref<Object> DragTarget_; // where the pointing hand drags the present: as far along the line as a straight movement can go
+    Ref<Object> DragTarget_;                   // where the pointing hand drags the next present
     List<Ref<LineToFollow>> StraightLineList_, CurvyLineList_, MessyLineList_;
     List<std::shared_ptr<const Drawing>> Presents_;
     List<std::string> Grumps_;                 // figures of the characters who may be angry

@@ -10,7 +10,6 @@ class CircleSpriteDrag : public Component, public PressHandler {
 public:
     Vector2 Position() const;                  // position of the egg, in board units
     void Hatch();                              // replaces the egg by a chick, after a pigeon has bumped into it
-    bool IsHeld() const { return mFinger != none; }
 
 private:
     static constexpr int none = -1;

@@ -7,27 +7,11 @@
 
 DESCRIBE(CircleSpriteEnemy)
 
-namespace {
-
-constexpr Vector2 edges{7, 2.9f};
-
-// Reflects the coordinate at -edge and edge, as if the pigeon had bounced off the board's edges.
-float Reflect(float edge, float coordinate) {
-    float period = 4 * edge, phase = std::fmod(std::fmod(coordinate + edge, period) + period, period);
-    return phase < 2 * edge ? phase - edge : 3 * edge - phase;
-}
-
-}
-
 Vector2 CircleSpriteEnemy::Position() const { return transform().position().xy() * (1 / MinigamesManager::Unit); }
-
-Vector2 CircleSpriteEnemy::PositionIn(float seconds) const {
-    auto straight = Position() + mSpeed * seconds;
-    return {Reflect(edges.x, straight.x), Reflect(edges.y, straight.y)};
-}
 
 void CircleSpriteEnemy::Step(float seconds) {
     if (mIsResting) return;
+    constexpr Vector2 edges{7, 2.9f};
     auto position = Position() + mSpeed * seconds;
     bool hasTurned = false;
     for (auto axis : {&Vector2::x, &Vector2::y}) {

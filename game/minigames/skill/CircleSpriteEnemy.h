@@ -8,7 +8,6 @@ public:
     void SetSpeed(Vector2 speed) { mSpeed = speed; }           // in board units per second; while the pigeon rests, it doesn't move
     void SetResting(bool rests) { mIsResting = rests; }
     Vector2 Position() const;
-    Vector2 PositionIn(float seconds) const;   // position of the pigeon after `seconds` of flight
     bool IsNearEgg = false;
 
 private:

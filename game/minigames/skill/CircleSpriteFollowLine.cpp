@@ -8,6 +8,8 @@
 
 DESCRIBE(CircleSpriteFollowLine, MEMBER(LineToFollow_), REQUIRED(Halo_), MEMBER(AutoMove), MEMBER(CircleSpeed_))
 
+constexpr int largestJump = 8;                 // maximum distance that the present can move in one step, in points of the line
+
 Vector2 CircleSpriteFollowLine::Position() const { return transform().position().xy() * (1 / MinigamesManager::Unit); }
 
 void CircleSpriteFollowLine::StartToFollow() {
@@ -38,8 +40,12 @@ std::size_t CircleSpriteFollowLine::Nearest(Vector2 from) const {
     return nearest;
 }
 
+Vector2 CircleSpriteFollowLine::PositionAhead() const {
+    auto& points = LineToFollow_->Points();
+    return points[std::min(Nearest(Position()) + largestJump, points.size() - 1)];
+}
+
 void CircleSpriteFollowLine::Follow(const Pointer& pointer) {
-    constexpr int largestJump = 8;             // maximum distance that the present can move in one step, in points of the line
     // Largest distance from the finger to the line at which the present still follows, in board units.
     constexpr float maxDistance = 2;
     auto finger = MinigamesManager::Get()->ToBoard(pointer.position);

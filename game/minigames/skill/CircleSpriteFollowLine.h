@@ -12,6 +12,7 @@ public:
     void StartToFollow();                      // puts the present at the beginning of the line; with AutoMove, the present then moves
     Ref<LineToFollow> Line() const { return LineToFollow_; }
     Vector2 Position() const;                  // position of the present, in board units
+    Vector2 PositionAhead() const;             // the farthest position to which the present can move in one step
     bool AutoMove = false;
 
 private:

@@ -12,7 +12,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <utility>
 
 DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTemplate_), REQUIRED(ObstacleTemplate_), REQUIRED(Dial_),
     REQUIRED(Thrower_))
@@ -55,32 +54,6 @@ void Skill::InitializeMinigame() {
     NextCircle();
 }
 
-// ---- the hand that shows when to tap
-
-bool Skill::WouldHit(float after) const {
-    constexpr float safeFraction = 0.7f;
-    float angle = mDialAngle, speed = mDialSpeed;
-    Swing(angle, speed, after);
-    float up = duckY - hand.y, flight = up / std::cos(radians(angle)) / throwSpeed;
-    return std::abs(hand.x - std::tan(radians(angle)) * up - mTarget.place.x - mTargetSpeed * (after + flight)) < duckReach * safeFraction;
-}
-
-// The hand taps at the moment when a throw would hit, so that the player can copy it. The hand helps until the first hit or, if the game
-// can't be lost, until the end of the game.
-void Skill::ShowWhenToThrow(float seconds) {
-    constexpr float hintDelay = 2.5f, previewSeconds = 0.45f, step = 0.05f;
-    mPlayedSeconds += seconds;
-    bool isTime = false;
-    if (mPlayedSeconds > hintDelay && (mHits == 0 || !CanBeLost) && mCircle && mTargetDelay <= 0)
-        for (float after = 0; after <= previewSeconds && !isTime; after += step) isTime = WouldHit(after);
-    auto pointing = UI()->Hand();
-    if (isTime == (pointing->gesture == Gesture::Tap)) return;
-    if (!isTime) return pointing->Off();
-    auto usual = std::exchange(pointing->waits, 0.f);
-    pointing->Tap(mTarget.object);
-    pointing->waits = usual;
-}
-
 // ---- the pillow
 
 void Skill::NextCircle() {
@@ -91,16 +64,13 @@ void Skill::NextCircle() {
     Dial_->setActive(true);
 }
 
-void Skill::Swing(float& angle, float& speed, float seconds) {
-    constexpr float maxAngle = 70;
-    angle += speed * seconds;
-    if (std::abs(angle) >= maxAngle) speed = std::copysign(speed, -angle);
-}
-
 // The arrow swings from side to side. If the game can't be lost, the arrow follows the duck instead, so that players needn't aim.
 void Skill::SwingDial(float seconds) {
-    if (CanBeLost) Swing(mDialAngle, mDialSpeed, seconds);
-    else {
+    if (CanBeLost) {
+        constexpr float maxAngle = 70;
+        mDialAngle += mDialSpeed * seconds;
+        if (std::abs(mDialAngle) >= maxAngle) mDialSpeed = std::copysign(mDialSpeed, -mDialAngle);
+    } else {
         auto direction = mTarget.place - hand;
         float goal = std::atan2(-direction.x, direction.y) / radians(1), maxTurn = std::abs(mDialSpeed) * seconds;
         mDialAngle += std::clamp(goal - mDialAngle, -maxTurn, maxTurn);
@@ -144,6 +114,8 @@ void Skill::NextTarget() {
     mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // the duck is drawn behind the flying pillows
     Put(mTarget.object, mTarget.place);
     PopIn(mTarget.object);
+    // The pointing hand helps until the first hit or, if the game can't be lost, until the end of the game.
+    if (mHits == 0 || !CanBeLost) UI()->Hand()->Tap(mTarget.object);
 }
 
 void Skill::MoveTarget(float seconds) {
@@ -190,7 +162,6 @@ void Skill::Step(float seconds) {
     if (mTargetDelay <= 0) MoveTarget(seconds);
     else if ((mTargetDelay -= seconds) <= 0) NextTarget();
     MoveObstacles(seconds);
-    ShowWhenToThrow(seconds);
     constexpr float maxStep = 0.03f;           // seconds; in longer steps, a pillow could fly through a duck on slow machines
     for (float remaining = seconds; remaining > 0 && IsRunning(); remaining -= maxStep)
         for (auto& thrown : mThrown)

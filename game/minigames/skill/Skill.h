@@ -20,10 +20,7 @@ private:
     void Step(float seconds) override;
     void Pressed(const Pointer&) override { CircleThrow(); }
     void Released(const Pointer&) override {}
-    static void Swing(float& angle, float& speed, float seconds);
     void SwingDial(float seconds);
-    bool WouldHit(float after) const;          // true if a pillow that is thrown in `after` seconds would hit the duck
-    void ShowWhenToThrow(float seconds);
     void MoveTarget(float seconds);
     void MoveObstacles(float seconds);
     void Fly(ThrownPillow&, float seconds);
@@ -39,7 +36,7 @@ private:
     MovingObject mTarget;
     std::vector<ThrownPillow> mThrown;
     std::vector<MovingObject> mObstacles;
-    float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mPillowDelay = 0, mTargetDelay = 0, mPlayedSeconds = 0;
+    float mTargetSpeed = 0, mObstacleSpeed = 2, mDialAngle = -70, mDialSpeed = 100, mPillowDelay = 0, mTargetDelay = 0;
     int mHits = 0;
     DESCRIBED(Skill);
 };
