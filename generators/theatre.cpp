@@ -52,8 +52,11 @@ void writeProps(const fs::path& resources, const fs::path& to) {
 bool fits(std::string_view pattern, std::string_view id) {
     auto star = pattern.find('*');
     if (star == pattern.npos) return pattern == id;
-    auto start = pattern.substr(0, star), end = pattern.substr(star + 1);
-    return id.size() >= start.size() + end.size() && id.starts_with(start) && id.ends_with(end);
+    if (!id.starts_with(pattern.substr(0, star))) return false;
+    for (auto rest = id.substr(star);; rest.remove_prefix(1)) {
+        if (fits(pattern.substr(star + 1), rest)) return true;
+        if (rest.empty()) return false;
+    }
 }
 
 // True for a panel such as Panel_Grandma_Chat_2. It has other words than Panel_Grandma_Chat, but the same template.

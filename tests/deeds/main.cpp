@@ -2,12 +2,15 @@
 //
 //   deed Push                         with very different heroes and targets, as each looks at its end
 //   deed Push tovira Bus [Bath]       as a film, in eight pictures
+//   deed "Panel_Thief_Hit tovira Thief" "Panel_Cake_Chat lumira Cake" ...         panels of the card game with all their words, up to 16
 //
 // Saves build/pictures/deed-Push.png, and lists faults such as covered faces.
 #include "engine/resources/Resources.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/PanelFaults.h"
 #include <iostream>
+#include <sstream>
 
 using Tarnwick::MissionSystem::ComicPanel;
 
@@ -122,6 +125,18 @@ void drawExtremes(TestScreen& world, Sheet& sheet, const std::string& verb, bool
     }
 }
 
+void drawCards(TestScreen& world, Sheet& sheet, const std::vector<std::string>& panels) {
+    for (auto& words : panels) {
+        std::istringstream stream(words);
+        std::vector<std::string> names{std::istream_iterator<std::string>(stream), {}};
+        auto panel = showAtRest(world, cardPanel(names[0], {names.begin() + 1, names.end()}), 1, true);
+        world.frames(3);
+        sheet.Add(*panel, words);
+        for (auto& fault : allFaultsOf(*panel)) std::cout << words << ": " << fault << "\n";
+        panel->object().destroyNow();
+    }
+}
+
 }
 
 int main(int count, char** arguments) {
@@ -130,10 +145,16 @@ int main(int count, char** arguments) {
         std::cerr << "usage: deed VERB [HERO TARGET [SECOND]], such as: deed Push tovira Bus\n";
         return EXIT_FAILURE;
     }
-    auto verb = words[0];
-    words.erase(words.begin());
     TestScreen world;
     useResources(world);
+    if (words[0].starts_with("Panel_")) {
+        Sheet sheet(world);
+        drawCards(world, sheet, words);
+        sheet.Save("deed-panels");
+        return EXIT_SUCCESS;
+    }
+    auto verb = words[0];
+    words.erase(words.begin());
     if (!hasResource("VelmoTheater/Deeds/" + verb + "/Thing", ".xml")) {
         std::cerr << "There is no file resources/VelmoTheater/Deeds/" << verb << "/Thing.xml\n";
         return EXIT_FAILURE;
