@@ -228,9 +228,8 @@ private:
         panel.id += view;
         panel.layout = layout;
         write(mTo / folder / (panel.id + ".xml"),
-            "<template from=\"VelmoTheater/Layouts/" + layout + "\" name=\"" + panel.id + "\">" + panel.own
-                + "<object name=\"Stage\">\n  <object name=\"Backdrop\"><template from=\"VelmoTheater/Places/" + panel.place
-                + "\"/></object>\n" + stage + panel.more + "</object></template>\n");
+            "<template from=\"VelmoTheater/Layouts/" + layout + "\" name=\"" + panel.id + "\"><TheaterActiveComicPanel Place=\""
+                + panel.place + "\"/>" + panel.own + "<object name=\"Stage\">\n" + stage + panel.more + "</object></template>\n");
         mRecords += record(mResources, panel);
     }
 

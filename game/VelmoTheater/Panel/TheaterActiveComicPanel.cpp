@@ -27,7 +27,7 @@
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheatreCameraTransitions.h"
 
-DESCRIBE(TheaterActiveComicPanel, MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_),
+DESCRIBE(TheaterActiveComicPanel, MEMBER(AudioHandler_), MEMBER(PanelAudioClip_), MEMBER(MainCamera_), MEMBER(Place_),
     MEMBER(RootOfPanelCharacterSlots_), MEMBER(RootOfPanelPropsSlots_))
 
 using namespace Tarnwick::MissionSystem;
@@ -186,9 +186,10 @@ void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
 void TheaterActiveComicPanel::SetUpPlace() {
     auto backdrop = object().find("Stage/Backdrop");
     if (!backdrop) return;
-    bool isFlash = BackgroundMaterial().starts_with("Flash");  // a flash looks the same in all places
+    bool isFlash = Place_.starts_with("Flash");                // a flash looks the same in all places
     SetBackground(mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
                                                                        : mPanelData.OverriddenBackgroundId.str());
+    if (!mPlace) SetBackground(Place_);        // `Background` was empty, or names an adverb
     if (auto decal = ResourceContainer::GetDecal(mPanelData.Decal.str())) {
         auto& decalObject = World::current().adopt(*backdrop, std::make_unique<Object>("Decal"));
         decalObject.transform.setSize({1440, 1080});           // the area that every camera shows
@@ -198,17 +199,15 @@ void TheaterActiveComicPanel::SetUpPlace() {
     }
 }
 
-std::string TheaterActiveComicPanel::BackgroundMaterial() const {
-    auto backdrop = object().find("Stage/Backdrop");
-    return backdrop && backdrop->childCount() > 0 ? backdrop->child(0).name : "";
-}
+std::string TheaterActiveComicPanel::BackgroundMaterial() const { return mPlace ? mPlace->name : ""; }
 
 void TheaterActiveComicPanel::SetBackground(const std::string& name) {
     auto backdrop = object().find("Stage/Backdrop");
     auto place = backdrop ? ResourceContainer::GetBackground(name) : nullptr;
     if (!place) return;
-    if (backdrop->childCount() > 0) backdrop->child(0).destroyNow();           // removes only the old place: decals stay
-    instantiate(place, backdrop)->setSiblingIndex(0);
+    if (mPlace) mPlace->destroyNow();
+    mPlace = instantiate(place, backdrop);
+    mPlace->setSiblingIndex(0);                // behind decals, and behind the skies of finishers
 }
 
 // Hides empty slots, so that nothing speaks, holds a thing or casts a shadow there.

@@ -66,6 +66,8 @@ private:
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;
     std::shared_ptr<const Clip> PanelAudioClip_; // played once when the panel is visible; the panel's data can name another clip
     Ref<Camera> MainCamera_;
+    std::string Place_ = "Street";             // the background, unless the strip names another place
+    Ref<Object> mPlace;
     Ref<Object> RootOfPanelCharacterSlots_, RootOfPanelPropsSlots_;
     ComicPanel mPanelData;
     unsigned mPicture = 0;
