@@ -4,6 +4,7 @@
 #include "game/VelmoTheater/BlendShapeSetting.h"
 #include "game/VelmoTheater/PanelCamera.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
+#include "generators/PanelPlaces.h"
 #include "generators/Writing.h"
 #include <algorithm>
 #include <cmath>
@@ -70,28 +71,29 @@ inline void addFaces(pugi::xml_node to, const std::string& faces) {
     }
 }
 
-// Throws if a panel names more characters than it can show.
-inline void checkCharacterCount(pugi::xml_node panel) {
-    // Number of characters in a panel: all panels are based on VelmoTheater/Layouts/Panel, which has two places.
-    constexpr std::size_t places = 2;
-    if (auto count = split(text(panel, "who"), ',').size(); count > places)
-        throw std::runtime_error(
-            "'who' has " + std::to_string(count) + " characters, and there is room for " + std::to_string(places));
+// Throws if a panel names more characters or things than it can show.
+inline void checkPlaces(pugi::xml_node panel) {
+    auto people = split(text(panel, "who"), ',').size(), things = split(text(panel, "thing"), ',').size();
+    auto check = [](const char* setting, std::size_t count, const char* what, std::size_t places) {
+        if (count > places)
+            throw std::runtime_error("'" + std::string(setting) + "' has " + std::to_string(count) + " " + what
+                + ", and there is room for " + std::to_string(places));
+    };
+    check("who", people, "characters", placesForCharacters);
+    check("thing", things, "things", placesForThings(people));
 }
 
 inline void addPanel(pugi::xml_node to, pugi::xml_node element, const std::string& backdrop) {
     auto who = split(text(element, "who"), ',');
-    std::string as = text(element, "as", who.empty() ? "StarMiddle" : "Talk"), thing = text(element, "thing"),
-                camera = text(element, "camera");
+    std::string as = text(element, "as", who.empty() ? "StarMiddle" : "Talk"), camera = text(element, "camera");
     auto panel = add(to, "TheaterPanelOverride",
         {{"PanelID", "ComicPanel_" + as + (camera.empty() ? "" : "~" + named<PanelCamera>(camera))}, {"Characters", text(element, "who")},
             {"Background", text(element, "place", backdrop)}});
     if (auto decal = text(element, "decal"); !decal.empty()) panel.append_attribute("Decal").set_value(decal.c_str());
-    auto things = panel.append_child("Props");
-    // In most panels, a second character stands in the place of the first thing, so the first entry of the things stays empty. In Give and
-    // the panels Ahead..., there is a place for both.
-    if (!thing.empty() && who.size() > 1 && as != "Give" && !as.starts_with("Ahead")) things.append_child("Thing");
-    if (!thing.empty()) things.append_child("Thing").text().set(thing.c_str());
+    auto props = panel.append_child("Props");
+    auto things = split(text(element, "thing"), ',');
+    if (!things.empty() && isThingsPlaceTaken(as, who.size())) props.append_child("Thing");
+    for (auto& thing : things) props.append_child("Thing").text().set(thing.c_str());
     addFaces(panel, text(element, "faces"));
     auto lines = panel.append_child("Dialogue");
     bool isLeftFree = !element.attribute("left");

@@ -209,11 +209,12 @@ private:
             gatherAt(file, panel, [&] {
                 auto who = text(panel, "who");
                 for (auto& each : split(who, ',')) needSomebody(each);
-                comics::checkCharacterCount(panel);
-                need("VelmoTheater/Props/", text(panel, "thing"), "no thing");
+                comics::checkPlaces(panel);
+                for (auto& thing : split(text(panel, "thing"), ',')) need("VelmoTheater/Props/", thing, "no thing");
                 need("VelmoTheater/Places/", text(panel, "place"), "no place for comics called");
                 need("VelmoTheater/Decals/", text(panel, "decal"), "no decal");
-                need("VelmoTheater/ComicPanels/ComicPanel_", text(panel, "as", who.empty() ? "StarMiddle" : "Talk"), "no panel");
+                auto as = text(panel, "as", who.empty() ? "StarMiddle" : "Talk");
+                if (!mFiles.isThere("VelmoTheater/Deeds/" + as + "/Thing")) need("VelmoTheater/ComicPanels/ComicPanel_", as, "no panel");
                 checkLengths(panel);
             });
             for (auto own : panel.children("for")) gatherAt(file, own, [&] {
@@ -420,26 +421,38 @@ private:
         }
     }
 
-    // Throws if the act's place has no spot for one of its events, which would then never appear. Events without a `spawns` aren't checked:
-    // all places have spots for them, except for the tutorial's street.
+    // Throws if the act's place has no spot for one of its events, which would then never appear, or too few spots for all events that should
+    // be on the map at a time.
     void checkSpots(xml_node act) const {
-        auto place = text(act, "place"), file = mPlaces.at(place).spots, spots = mFiles.read(file);
-        auto events = split(text(act, "events"), ',');
-        auto numberOf = [&](const char* setting, const char* usual) { return std::atoi(text(act, setting, usual).c_str()); };
-        int wanted = numberOf("eventsAtATime", eventsAtATime) + numberOf("ownEventsAtATime", ownEventsAtATime);
-        auto spotsFile = parsed(file, spots);
-        int count = int(spotsFile.select_nodes("//EventObjectiveMarker[@EventLocation!='AlterEgo' and @EventLocation!='Story']").size());
-        if (wanted > count)
-            throw std::runtime_error(std::to_string(wanted) + " events at a time are too many: " + place + " has " + std::to_string(count)
-                + " spots for them");
-        for (auto element : eventsIn(act)) events.push_back(text(element, "event"));
-        for (auto& event : events) {
-            auto spawns = mRooms.at(event);
-            auto isHere = [&](auto& kind) { return spots.find("EventLocation=\"" + kind + '"') != spots.npos; };
-            if (!spawns.empty() && std::ranges::none_of(split(spawns, ','), isHere))
+        auto place = text(act, "place"), file = mPlaces.at(place).spots;
+        std::map<std::string, int> spots;      // how many spots of each kind the place has
+        auto spotsFile = parsed(file, mFiles.read(file));
+        for (auto& spot : spotsFile.select_nodes("//EventObjectiveMarker/@EventLocation")) ++spots[spot.attribute().value()];
+
+        auto general = split(text(act, "events"), ',');
+        std::vector<std::string> themed, all = general;
+        for (auto element : eventsIn(act)) {
+            all.push_back(text(element, "event"));
+            if (all.back().starts_with("T_") && text(element, "isOff") != "true") themed.push_back(all.back());
+        }
+        for (auto& event : all) {
+            auto spawns = mRooms.at(event);    // if this is empty, the event can appear in all places
+            if (!spawns.empty() && std::ranges::none_of(split(spawns, ','), [&](auto& kind) { return spots.contains(kind); }))
                 throw std::runtime_error(event + " can't appear in " + place + ": its 'spawns' is " + spawns + ", and " + file
                     + ".xml has no such spot");
         }
+        auto checkCount = [&](const char* setting, const char* usual, const std::vector<std::string>& events) {
+            std::set<std::string> kinds;
+            for (auto& event : events)
+                for (auto& kind : split(mRooms.at(event).empty() ? "Universal01" : mRooms.at(event), ',')) kinds.insert(kind);
+            int wanted = std::atoi(text(act, setting, usual).c_str()), count = 0;
+            for (auto& kind : kinds) count += spots[kind];
+            if (!events.empty() && wanted > count)
+                throw std::runtime_error(std::to_string(wanted) + " events at a time are too many: " + place + " has "
+                    + std::to_string(count) + " spots for them. Change '" + setting + "'");
+        };
+        checkCount("eventsAtATime", eventsAtATime, general);
+        checkCount("ownEventsAtATime", ownEventsAtATime, themed);
     }
 
     void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {

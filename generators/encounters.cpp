@@ -94,7 +94,7 @@ public:
         auto checkComic = [this](xml_node element) {
             needKnownSettings(element);
             checkPlace(element);
-            if (string(element.name()) == "panel") comics::checkCharacterCount(element);
+            if (string(element.name()) == "panel") comics::checkPlaces(element);
         };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();

@@ -65,6 +65,25 @@ bool isVariant(const std::string& id) {
     return end != id.npos && end + 1 < id.size() && id[end] == '_';
 }
 
+// Throws if a design has a place for words that the writers' tool doesn't know. The tool couldn't show these words, or would mix them up.
+void checkPlacesForWords(const fs::path& resources) {
+    std::vector<fs::path> files{resources / "VelmoTheater/Panels.xml"};
+    for (auto* folder : {"VelmoTheater/Layouts", "VelmoTheater/Deeds"})
+        for (auto& entry : fs::recursive_directory_iterator(resources / folder))
+            if (entry.path().extension() == ".xml") files.push_back(entry.path());
+    for (auto& file : files) {
+        auto design = read(file);
+        for (auto& found : design.select_nodes("//DialogLocation"))
+            withLocation(file, found.node(), [](pugi::xml_node place) {
+                int column = place.attribute("SetId").as_int(), row = place.attribute("UniqueDialogId").as_int();
+                bool isKnown = column == 0 ? row == 0 || row == 1 : column == 1 && row == 0;
+                if (!isKnown)
+                    throw std::runtime_error("a panel has three places for words: one without SetId and UniqueDialogId for the left speech "
+                                             "bubble, SetId=\"1\" for the right one, and UniqueDialogId=\"1\" for the caption");
+            });
+    }
+}
+
 void writeCast(const fs::path& resources, const fs::path& to) {
     auto cast = read(resources / "Figures/Cast.xml");          // the rows exist only as long as this document
     for (auto person : cast.child("Cast").child("people"))
@@ -273,6 +292,7 @@ int main(int count, char** arguments) {
     }
     try {
         fs::path to = fs::path(arguments[2]) / "VelmoTheater";
+        checkPlacesForWords(arguments[1]);
         writeCast(arguments[1], arguments[2]);
         writeProps(arguments[1], to / "Props");
         Panels(arguments[1], to);

@@ -61,13 +61,22 @@ struct WrittenLimits : testing::Test, GeneratorFolder {
     }
 };
 
-TEST_F(WrittenLimits, ComicPanelsShowAtMostTwoCharacters) {
+TEST_F(WrittenLimits, ComicPanelsShowAtMostThreeCharactersAndThings) {
     EXPECT_EQ(messagesFor("stories", room), "");
     EXPECT_THAT(messagesFor("stories", room, "HERO, Ally", "HERO, Ally, Mastermind"),
         testing::HasSubstr("One.xml:6: 'who' has 3 characters, and there is room for 2"));
+    EXPECT_EQ(messagesFor("stories", room, "HERO, Ally\"", "HERO\" thing=\"Cake, Bowl\""), "");
+    EXPECT_THAT(messagesFor("stories", room, "HERO, Ally\"", "HERO, Ally\" thing=\"Cake, Bowl\""),
+        testing::HasSubstr("One.xml:6: 'thing' has 2 things, and there is room for 1"));
     EXPECT_EQ(messagesFor("encounters", run), "");
     EXPECT_THAT(messagesFor("encounters", run, "HERO, pim", "HERO, pim, ada"),
         testing::HasSubstr("One.xml:3: panel: 'who' has 3 characters, and there is room for 2"));
+}
+
+// The writers' tool only knows two speech bubbles and a caption.
+TEST_F(WrittenLimits, PanelsHaveThreePlacesForWords) {
+    change("VelmoTheater", "Layouts/Talk.xml", "SetId=\"1\"", "SetId=\"2\"");
+    EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Talk.xml:[0-9]+: DialogLocation: a panel has three places for words"));
 }
 
 // Devices would silently leave out such news.

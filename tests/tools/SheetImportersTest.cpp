@@ -41,16 +41,18 @@ struct Sheets : ::testing::Test {
 TEST_F(Sheets, ImportTextsInAllLanguages) {
     answer = "TBL_DATA_FrontEnd_ENDTYPE\n["
         "{\"TextTag\":\"TEA\",\"English\":\"Tea[comma]\\\\nat four \\u000b& five\",\"French\":\"Du thé\"},"
-        "{\"TextTag\":\"TEA\",\"English\":\"Coffee\",\"French\":\"Du café\"}]";
+        "{\"TextTag\":\"TEA\",\"English\":\"Coffee\",\"French\":\"Du café\"},"
+        "{\"TextTag\":\"BUNS\",\"English\":1234567890}]";
     auto before = textOf("XML/Localization/LocalizedText_EN");
     run(*manager<LocalizationSheetImporter>());
-    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("Imported texts: 1."));
+    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("Imported texts: 2."));
     EXPECT_THAT(asked, HasSubstr("action=getTable"));
     EXPECT_THAT(asked, HasSubstr("ssid=sheet7"));
     EXPECT_THAT(asked, HasSubstr("type=FrontEnd"));
     auto english = textOf("XML/Localization/LocalizedText_EN");
     EXPECT_THAT(english, HasSubstr("<string>TEA</string></key><value><string>Tea,\nat four &amp; five</string>"))
         << "the first of two rows with the same tag must be used";
+    EXPECT_THAT(english, HasSubstr("<string>1234567890</string>"));
     EXPECT_THAT(english, HasSubstr("by key.")) << "the file's comment must stay";
     EXPECT_THAT(textOf("XML/Localization/LocalizedText_FR"), HasSubstr("Du thé"));
     EXPECT_TRUE(hasResource("XML/Localization/LocalizedText_US", ".xml"));

@@ -202,10 +202,10 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
                     panel.Characters.push_back(any("HERO", "Ally", "Tam", "Mastermind"));
                     if (chance.between(0, 2)) panel.FacialExp[slot] = {{CharacterBlendShape(chance.between(0, 10)), 1}};
                 }
-                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray", "Ahead") : any("StarSmall", "StarMiddle")),
+                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray", "Ahead", "Push") : any("StarSmall", "StarMiddle")),
                     people ? any("", "", "Near", "Far") : "");
                 panel.Background = any("Street", "PondNight");
-                QuenorWritersToolDataHandler::PutThing(panel, any("", "Boot", "LEFT_SHOE"));
+                QuenorWritersToolDataHandler::PutThings(panel, {any("", "Boot", "LEFT_SHOE"), any("", "", "Cake")});
                 if (chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 0, any("One", "<Two> & \"three\""), style()});
                 if (people && chance.between(0, 2)) panel.SpeechBubbles.push_back({1, 0, "Four", style()});
                 if (people && chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 1, "Five", style()});
@@ -663,10 +663,36 @@ TEST_F(WritersTool, ChangesByHandAreShownAndNeverLost) {
     game.write(other + ".xml", "<story number=\"5\"");
     say("Third");
     EXPECT_THAT(story().Problem(), ::testing::HasSubstr(other));
+    byHand("<panel who=\"HERO, Ally\"", "<panel tells=\"New\" thing=\"Shoe\"/>\n      <panel who=\"HERO, Ally\"");
     EXPECT_TRUE(story().LoadSeries(id)) << "other stories can still be opened";
     game.write(other + ".xml", whole);
-    say("Third");
+    write(WritersToolSceneType::Issue1Intro, 1, "Third");
     EXPECT_EQ(story().Problem(), "");
+    EXPECT_EQ(lineWith("Third"), "<panel tells=\"Third\" thing=\"Shoe\"/>") << "the change must reach the panel that the tool shows";
+
+    auto valid = textOf(file);
+    byHand("<story ", "<story");
+    auto invalid = textOf(file);
+    say("Fourth");
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr(file)) << "there is no new version that could be shown";
+    EXPECT_FALSE(story().LoadSeries(id));
+    EXPECT_EQ(textOf(file), invalid);
+    game.write(file + ".xml", valid);
+    say("Fourth");
+    EXPECT_EQ(story().Problem(), "");
+
+    {
+        FullDisk disk;
+        say("Mine");
+    }
+    byHand("Size Four", "Size Five");
+    EXPECT_FALSE(story().Leave()) << "leaving the story would lose the writer's changes";
+    say("Mine, too");
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("leave without your changes"));
+    EXPECT_THAT(textOf(file), ::testing::AllOf(::testing::HasSubstr("Size Five"), ::testing::Not(::testing::HasSubstr("Mine"))));
+    story().ForgetChanges();
+    EXPECT_TRUE(story().LoadSeries(id));
+    EXPECT_EQ(story().ActTitle(0), "Size Five");
 
     story().CreateNewSeries("Gone");
     say("Before");
@@ -1017,8 +1043,8 @@ TEST_F(WritersTool, SampleTextDisappearsWhenTheWriterStartsToType) {
     EXPECT_EQ(says(), "A duck sits");
 }
 
-// The list offers all panels with the same number of characters, but only a few things. A search must also find the rest.
-TEST_F(WritersTool, SearchFindsPanelsAndThingsThatTheListsLeaveOut) {
+// The list offers all panels, first those that fit. It only offers a few things, but a search must also find the rest.
+TEST_F(WritersTool, ListsOfferAllPanelsAndTheRightThings) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     WritersToolScenePanel panel;
     panel.TheatrePanelID = "ComicPanel_Talk";
@@ -1028,13 +1054,46 @@ TEST_F(WritersTool, SearchFindsPanelsAndThingsThatTheListsLeaveOut) {
         return std::ranges::find(all, id, &WritersToolOptionData::UniqueID) != all.end();
     };
     using enum SceneItemDropdownType;
-    EXPECT_TRUE(offers(Panel, "", "ComicPanel_BeginLift_2+0"));
-    EXPECT_TRUE(offers(Panel, "lift", "ComicPanel_BeginLift_2+0"));
-    EXPECT_FALSE(offers(Panel, "lift", "ComicPanel_BeginLift_1+1")) << "the panel has two characters, but this design has a place for one";
+    auto panels = SceneItemKind::Of(Panel).OfferedOptions(panel, 0);
+    auto positionOf = [&](const char* id) { return std::ranges::find(panels, id, &WritersToolOptionData::UniqueID) - panels.begin(); };
+    EXPECT_LT(positionOf("ComicPanel_Talk"), positionOf("ComicPanel_Push"));
+    EXPECT_LT(positionOf("ComicPanel_Push"), positionOf("ComicPanel_StarSmall")) << "this panel shows no people, so it comes later";
+    EXPECT_LT(positionOf("ComicPanel_StarSmall"), std::ssize(panels));
+    EXPECT_TRUE(offers(Panel, "hill", "ComicPanel_HillHug"));
     EXPECT_FALSE(offers(Prop, "", "FUSSY_CRATE_Down"));
     EXPECT_TRUE(offers(Prop, "crate down", "FUSSY_CRATE_Down"));
-    panel.SetKind("ComicPanel_BeginLift_2+0", "");
-    EXPECT_EQ(SequenceCreator::GetComicPanel(panel).TypeOfPanel, "ComicPanel_BeginLift_2+0");
+}
+
+// A panel has room for three: people and things. Each of them, and each free place, has a button.
+TEST_F(WritersTool, PanelsCanShowSeveralThings) {
+    game.openWindow(1920, 1080);
+    open("The Very Big Left Shoe");
+    auto choose = [&](const char* button, const char* choice) {
+        game.tap(button);
+        game.run(0.3);
+        game.tap("Search");
+        game.type(choice);
+        game.run(0.3);
+        game.tap(choice);
+        game.run(0.3);
+    };
+    game.tap("Panel2");
+    game.run(0.3);
+    choose("Character1", "<None>");
+    choose("Thing1", "Ant");                   // the first thing always gets the first place
+    choose("Thing1", "Bell");
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("thing=\"Ant, Bell\""));
+    EXPECT_FALSE(game.sees("Select Character")) << "there is no room for another character";
+    game.picture("several-things");
+    choose("Panel", "Push");
+    game.run(1);
+    game.picture("several-things-pushed");
+    expectItIsPlayed();
+    choose("Thing0", "<None>");
+    choose("Character1", "Ally");
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("<panel who=\"HERO, Ally\" thing=\"Bell\" as=\"Push\""));
+    expectItIsPlayed();
+    EXPECT_THAT(game.errors(), IsEmpty());
 }
 
 // When one of two characters is removed from a panel, their speech bubbles disappear. The other character may stand elsewhere then; their

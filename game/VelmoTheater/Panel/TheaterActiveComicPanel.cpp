@@ -53,19 +53,21 @@ Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture
     return view == id.npos ? nullptr : templateOf(id.substr(0, view), isCardGames, picture);
 }
 
-// A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1", or HillHug for "Panel_HillHug". Its folder can contain
-// several templates. The first one that exists is used: for a person and a second thing, PersonAndSecond, Second, Person or Thing.
+// A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1" in sentences and "ComicPanel_Push" in stories, or HillHug
+// for "Panel_HillHug". Its folder can contain several templates. The first one that exists is used: for a person and a second thing,
+// PersonAndSecond, Second, Person or Thing.
 Ref<Object> templateOfDeed(const ComicPanel& panel) {
     std::string id = panel.TypeOfPanel, name = id.substr(id.find('_') + 1);
-    auto plus = name.rfind('+');               // panels for sentences end with the numbers of their characters and things
-    if (id.starts_with("ComicPanel_") != (plus != name.npos)) return nullptr;
-    if (plus != name.npos) name.resize(std::min(name.rfind('_'), name.size()));
+    if (hasResource(ComicPanelPath + id, ".xml")) return nullptr;              // stories have a panel of their own with this name
+    // Panels for sentences end with the numbers of their characters and things.
+    if (name.find('+') != name.npos) name.resize(std::min(name.rfind('_'), name.size()));
     auto folder = DeedPath + name;
     if (!hasResource(folder + "/Thing", ".xml")) return nullptr;
-    auto things = std::ranges::count_if(panel.Props, [](auto& prop) { return !prop.empty(); });
-    bool hasSecond = std::ptrdiff_t(panel.Characters.size()) + things > 2;
-    auto prop = things > 0 ? loadTemplate("VelmoTheater/Props/" + panel.Props[0].str()) : nullptr;
-    bool isPerson = things == 0 || (prop && prop->findBelow<Puppet>(Find::All));
+    auto things = panel.Props;
+    std::erase(things, Text(""));
+    bool hasSecond = panel.Characters.size() + things.size() > 2;
+    auto prop = things.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + things[0].str());
+    bool isPerson = things.empty() || (prop && prop->findBelow<Puppet>(Find::All));
     auto find = [&](bool isWanted, const char* name) {
         return isWanted && hasResource(folder + name, ".xml") ? loadTemplate(folder + name) : nullptr;
     };
@@ -142,7 +144,7 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     if (auto clip = GetAudioClip()) PanelAudioClip_ = clip;
     GetDialogHandler().Construct(panel.ComicPanelDialogCollection);
     SetUpCharacters();
-    SetUpProps(panel.Props);
+    SetUpProps();
     SetUpPlace();
     PanelVariety::ShowManner(*this, panel.Background);
     HideEmptySlots();
@@ -166,13 +168,16 @@ void TheaterActiveComicPanel::SetUpCharacters() {
 
 // Pictures of characters and things can contain speech bubbles, too. If somebody speaks in the panel, these bubbles are hidden, because
 // there is no room for them.
-void TheaterActiveComicPanel::SetUpProps(const List<Text>& props) {
+void TheaterActiveComicPanel::SetUpProps() {
     bool isTalk = std::ranges::any_of(
         mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
     auto hideBubbles = [isTalk](Object& picture) {
         if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
     auto slots = PropsSlot();
+    auto props = mPanelData.Props;
+    // In deeds, characters and things share their slots, and the things come first (SetUpCharacters).
+    if (RootOfPanelPropsSlots_ == RootOfPanelCharacterSlots_) std::erase(props, Text(""));
     // From the last thing to the first, because the first one adapts to the others
     for (auto i = std::min(slots.size(), props.size()); i-- > 0;) {
         auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i]);

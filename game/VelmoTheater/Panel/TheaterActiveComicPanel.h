@@ -58,7 +58,7 @@ public:
 
 private:
     void SetUpCharacters();
-    void SetUpProps(const List<Text>& props);
+    void SetUpProps();
     // Shows the place behind the characters. `Background` can also name an adverb, which changes nothing here (see ShowManner)
     void SetUpPlace();
     void HideEmptySlots();

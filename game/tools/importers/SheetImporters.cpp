@@ -17,7 +17,6 @@
 #include "game/tools/writers/StoryLines.h"
 #include <algorithm>
 #include <nlohmann/json.hpp>
-#include <sstream>
 #include <stdexcept>
 
 DESCRIBE(SheetImporter, MEMBER_AS(mTableTypeName, "Table"), OPERATION(Execute))
@@ -36,9 +35,9 @@ using Json = nlohmann::json;
 std::string textIn(const Json& row, const char* member) {
     auto cell = row.find(member);
     if (cell == row.end() || !(cell->is_string() || cell->is_number())) return "";
-    std::ostringstream number;
-    if (cell->is_number()) number << cell->get<double>();
-    return cell->is_string() ? cell->get<std::string>() : number.str();
+    if (cell->is_string()) return cell->get<std::string>();
+    auto number = cell->dump();                // has all digits, also those of large numbers
+    return number.ends_with(".0") ? number.substr(0, number.size() - 2) : number;
 }
 
 // Returns the table's rows. Throws if the table is empty: this must be a mistake, and importing the table would empty the game's files.

@@ -22,6 +22,7 @@
 #include "game/tools/writers/StoryFiles.h"
 #include "game/tools/writers/WritersToolHandle.h"
 #include "game/tools/writers/WritersToolOwners.h"
+#include "generators/PanelPlaces.h"
 #include <algorithm>
 
 DESCRIBE(WritersToolPanelEditorSpeechBubbleInput, BASE(TextField))
@@ -182,18 +183,19 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
         button->setActive(true);
         mPanelCharacterSelectButtons.push_back(button);
     };
+    auto addCharacter = [&](std::size_t slot) {
+        bool isFree = slot >= mScenePanel.Characters.size();
+        add("Character" + std::to_string(slot), isFree ? "Select Character" : CastMember(mScenePanel.Characters[slot]).name,
+            [this, slot] { OnCharacterButtonPressed(int(slot)); });
+    };
+    auto things = QuenorWritersToolDataHandler::ThingsIn(mScenePanel);
+    auto people = mScenePanel.Characters.size();
     bool isStar = mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star");         // such panels show a thing without people
-    int count = isStar ? 0 : int(mCurrentActivePanel->CharacterSlots().size());
-    for (int slot = 0; slot < count; ++slot) {
-        std::string who = slot < int(mScenePanel.Characters.size()) ? mScenePanel.Characters[std::size_t(slot)].str() : "";
-        add("Character" + std::to_string(slot), who.empty() ? "Select Character" : CastMember(who).name,
-            [this, slot] { OnCharacterButtonPressed(slot); });
-    }
-    auto thing = QuenorWritersToolDataHandler::ThingIn(mScenePanel);
-    auto withThing = mScenePanel;
-    QuenorWritersToolDataHandler::PutThing(withThing, "any");
-    if (isStar || withThing.Props.size() <= mCurrentActivePanel->PropsSlot().size())
-        add("Thing0", thing.empty() ? "Select Prop" : readable(thing), [this] { OnPropButtonPressed(); });
+    if (!isStar) addCharacter(0);
+    for (std::size_t i = 0; i < placesForThings(people); ++i)
+        add("Thing" + std::to_string(i), i < things.size() ? readable(things[i]) : "Select Prop", [this, i] { OnPropButtonPressed(int(i)); });
+    bool isFull = things.size() > placesForThings(placesForCharacters);        // true if a second character would take a thing's place
+    if (!isStar && !isFull) addCharacter(1);
     HighlightButton(mHighlightedButton);
 }
 
@@ -335,15 +337,14 @@ void WritersToolPanelEditor::LateStep(float) {
     PlaceButtons();
 }
 
-// Each character's button is below the character. That of the thing is between two characters, or on the free side of a single one.
+// Puts the buttons into a row, in which the first and the last one are below the characters.
 void WritersToolPanelEditor::PlaceButtons() {
-    auto slots = mCurrentActivePanel->CharacterSlots();
-    auto place = [](Object& button, float x) { button.transform.setPosition(Vector2{x, button.transform.position().y}); };
-    float free = 0;
-    for (std::size_t i = 0; i < std::min(slots.size(), mPanelCharacterSelectButtons.size()); ++i) {
-        float x = ToPicture(slots[i]->transform().worldPosition()).x;
-        free += slots.size() == 1 ? -x : x / float(slots.size());
-        place(*mPanelCharacterSelectButtons[i], x);
+    auto& buttons = mPanelCharacterSelectButtons;
+    constexpr float gap = 10;
+    float last = float(buttons.size()) - 1, width = Background_->transform().size().x * 0.56f;
+    for (std::size_t i = 0; i < buttons.size(); ++i) {
+        auto& button = buttons[i]->transform;
+        float step = last > 0 ? std::max(width / last, button.size().x + gap) : 0;
+        button.setPosition(Vector2{(float(i) - last / 2) * step, button.position().y});
     }
-    if (mPanelCharacterSelectButtons.size() > slots.size()) place(*mPanelCharacterSelectButtons.back(), free);
 }

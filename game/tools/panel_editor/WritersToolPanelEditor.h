@@ -1,5 +1,5 @@
 // Shows the comic panel that a writer is editing, as players will see it. The writer types directly into the speech bubbles. Below each
-// character there is a button with the character's name, to choose another one. If a panel shows only a thing, the thing has such a button.
+// character there is a button with the character's name, to choose another one. Things and free places have such buttons, too.
 // The tail of the chosen bubble has handles. The editor doesn't change the story itself: it raises events, whose listeners change the story
 // and open the panel again.
 #pragma once
@@ -35,11 +35,11 @@ class WritersToolPanelEditor : public Component {
 public:
     void OpenPanelEditor(const WritersToolScenePanel& panel);
     void HidePanelEditor();
-    void HighlightButton(const std::string& name);             // highlights a button: "Character0", "Character1" or "Thing0"
+    void HighlightButton(const std::string& name);             // highlights a button: "Character0", "Character1", "Thing0" or "Thing1"
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // raised with the character's slot
-    Event<> OnPropButtonPressed;
+    Event<int> OnPropButtonPressed;            // raised with the number of the thing
     Event<Line> OnBubbleTextCompleted;
     Event<int, int, std::string> OnOwnWords;   // raised with the bubble's column and row, and the hero whose head was pressed
     // When the panel is opened again, selects this bubble's text.
@@ -79,7 +79,7 @@ private:
     std::string mShownData;                    // data from which the visible panel was made, as text
     Ref<TheaterActiveComicPanel> mCurrentActivePanel;
     std::vector<Ref<WritersToolPanelEditorSpeechBubbleInput>> mPanelSpeechBubbleInputs;
-    // Buttons below the panel: one for each character, and one for the thing if the panel has a place for it.
+    // Buttons below the panel, from left to right: one for each character and thing, and for each free place
     std::vector<Ref<Object>> mPanelCharacterSelectButtons;
     std::string mHighlightedButton;
     std::pair<int, int> mBubbleToSelect{-1, -1};

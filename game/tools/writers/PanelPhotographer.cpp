@@ -7,6 +7,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/ScrollList.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
@@ -110,6 +111,17 @@ void PanelPhotographer::Finish(Shot& shot) {
     OnSaved(problem);
 }
 
+// False if the image is in a part of a list that can't be seen at the moment. Such pictures are taken when the writer scrolls to them.
+static bool isInSight(const Image& image) {
+    auto list = image.object().findAbove<ScrollList>();
+    if (!list) return true;
+    auto window = list->transform().rectangle();
+    auto corners = image.transform().worldCorners();
+    Vector2 one = list->transform().toLocal(corners[0]).xy(), other = list->transform().toLocal(corners[2]).xy();
+    return std::max(one.x, other.x) > window.min.x && std::min(one.x, other.x) < window.max().x && std::max(one.y, other.y) > window.min.y
+        && std::min(one.y, other.y) < window.max().y;
+}
+
 // Takes the picture of a panel three frames after the panel was made, because bubbles and held things need two frames to reach their
 // places.
 void PanelPhotographer::Step(float) {
@@ -123,13 +135,16 @@ void PanelPhotographer::Step(float) {
         shot.panel = nullptr;
     }
     std::erase_if(mShots, [](auto& shot) { return !shot.panel; });
-    std::erase_if(mWaitingTasks, [&](auto& task) {
-        return task.file.empty()
-            && std::ranges::none_of(mWaitingImages, [&](auto& image) { return image.first && image.second == task.key; });
-    });
-    if (mWaitingTasks.empty() || mShots.size() >= maxShots) return;
-    auto next = mWaitingTasks.front();
-    mWaitingTasks.pop_front();
+    auto isWaitedFor = [&](const Task& task, bool (*isMeant)(const Image&)) {
+        return !task.file.empty()
+            || std::ranges::any_of(
+                mWaitingImages, [&](auto& image) { return image.first && image.second == task.key && isMeant(*image.first); });
+    };
+    std::erase_if(mWaitingTasks, [&](auto& task) { return !isWaitedFor(task, [](const Image&) { return true; }); });
+    auto found = std::ranges::find_if(mWaitingTasks, [&](auto& task) { return isWaitedFor(task, isInSight); });
+    if (found == mWaitingTasks.end() || mShots.size() >= maxShots) return;
+    auto next = *found;
+    mWaitingTasks.erase(found);
     auto panel = TheaterActiveComicPanel::Load(next.panel, nullptr);
     panel->MainCamera()->viewport = {};        // an empty viewport: the panel isn't shown on the screen
     panel->object().setActive(true);

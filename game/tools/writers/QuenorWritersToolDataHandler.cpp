@@ -16,6 +16,7 @@
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/tools/writers/StoryElements.h"
 #include "game/world/events/EventMarkers.h"
+#include "generators/PanelPlaces.h"
 #include "generators/Storybook.h"
 #include <algorithm>
 #include <filesystem>
@@ -42,19 +43,20 @@ WritersToolScenePanel QuenorWritersToolDataHandler::ConvertToScenePanel(const Th
     return panel;
 }
 
-std::string QuenorWritersToolDataHandler::ThingIn(const WritersToolScenePanel& panel) {
-    for (auto& prop : panel.Props) if (prop && !prop->UniqueObjectID.empty()) return prop->UniqueObjectID;
-    return "";
+std::vector<std::string> QuenorWritersToolDataHandler::ThingsIn(const WritersToolScenePanel& panel) {
+    std::vector<std::string> things;
+    for (auto& prop : panel.Props) if (prop && !prop->UniqueObjectID.empty()) things.push_back(prop->UniqueObjectID);
+    return things;
 }
 
-// In panels with two people, the second person takes the first slot for things, so the thing goes into the next slot. "Give" and "Ahead"
-// panels are an exception: there, the thing that is given or seen has the first slot.
-void QuenorWritersToolDataHandler::PutThing(WritersToolScenePanel& panel, const std::string& id) {
+void QuenorWritersToolDataHandler::PutThings(WritersToolScenePanel& panel, std::vector<std::string> things) {
+    constexpr std::string_view prefix = "ComicPanel_";
+    auto people = panel.Characters.size();
+    std::erase(things, "");
+    things.resize(std::min(things.size(), placesForThings(people)));
     panel.Props = EMPTY;
-    if (id.empty()) return;
-    bool isThingFirst = panel.Kind() == "ComicPanel_Give" || panel.Kind().starts_with("ComicPanel_Ahead");
-    if (panel.Characters.size() > 1 && !isThingFirst) panel.Props.emplace_back(own<WritersToolProp>());
-    panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = id;
+    if (!things.empty() && isThingsPlaceTaken(panel.Kind().substr(prefix.size()), people)) panel.Props.emplace_back(own<WritersToolProp>());
+    for (auto& thing : things) panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = thing;
 }
 
 // ---- the story
@@ -121,11 +123,22 @@ bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
     ReadStories();
     auto played = ResourceContainer::GetISeries(uniqueID);
     if (!played || played->IsFreeRoam) return false;
-    auto file = fileOf(uniqueID);
-    mHero = played->Hero;
-    Read(uniqueID);
+    auto mistakes = mProblem;                  // of any story
+    std::string file, text, hero = std::exchange(mHero, played->Hero);
+    bool isRead = Try([&] {
+        file = fileOf(uniqueID);
+        text = contentOf(file);
+        // If another story has a mistake, nothing was generated, so the generated files can be older than this story.
+        Read(uniqueID, mistakes.empty() ? Texts() : generatedWithoutMistakes(file));
+    });
+    if (!isRead) {
+        mHero = hero;
+        if (!mistakes.empty()) mProblem = mistakes;
+        return false;
+    }
+    mProblem = mistakes;
     mFile = file;
-    mText = mFileText = contentOf(file);
+    mText = mFileText = text;
     mAct = 0;
     mUndoSteps.clear();
     mRedoSteps.clear();
@@ -143,11 +156,11 @@ bool QuenorWritersToolDataHandler::LoadSeries(Guid uniqueID) {
 // Shows the version of the story that somebody else has written. The undo steps are lost, because they would remove that version.
 void QuenorWritersToolDataHandler::ReadAgain() {
     auto [act, hero] = std::pair(mAct, mHero);
-    ForgetChanges();
-    LoadSeries(mSeries->UniqueID);
-    mAct = std::min(act, ActCount() - 1);
-    if (mSeries->ContainHero(hero)) mHero = hero;
-    if (mProblem.empty()) mProblem = "somebody else has changed this story. Here is the new version: make your change again";
+    if (LoadSeries(mSeries->UniqueID)) {
+        mAct = std::min(act, ActCount() - 1);
+        if (mSeries->ContainHero(hero)) mHero = hero;
+        if (mProblem.empty()) mProblem = "somebody else has changed this story. Here is the new version: make your change again";
+    } else if (mProblem.empty()) mProblem = "somebody else has changed the story's number. Open the story again";
     IssueSave();
 }
 
@@ -313,10 +326,15 @@ bool QuenorWritersToolDataHandler::Show(const State& state) {
     return true;
 }
 
+// True if somebody else has changed the file, and the tool can show the new version without losing any changes of the writer.
+bool QuenorWritersToolDataHandler::HasNewVersion() const { return IsSaved() && !IsFileUnchanged(); }
+
 // If the file can't be written, the writer's changes stay in the tool, which tries again later.
 void QuenorWritersToolDataHandler::Save(const Texts& generated) {
     if (SequenceEditOnly) mProblem = tryoutProblem;
     else mIsSaved = Try([&] {
+        if (!IsFileUnchanged())
+            throw std::runtime_error("somebody else has changed this story. To see the new version, leave without your changes");
         writeStories({{mFile, mText}});
         mFileText = mText;
         writeGenerated(generated);
@@ -325,14 +343,14 @@ void QuenorWritersToolDataHandler::Save(const Texts& generated) {
 }
 
 void QuenorWritersToolDataHandler::SaveCurrentSeries() {
-    if (!IsFileUnchanged()) return ReadAgain();
+    if (HasNewVersion()) return ReadAgain();
     Texts generated;
     if (Try([&] { generated = generatedFrom({{mFile, mText}}); })) Save(generated);
     else IssueSave();
 }
 
 void QuenorWritersToolDataHandler::Change(const std::function<void(pugi::xml_node)>& how) {
-    if (!IsFileUnchanged()) return ReadAgain();
+    if (HasNewVersion()) return ReadAgain();
     State before{mText, mAct}, after = before;
     bool isDone = Try([&] {
         auto file = readXml(mText);
@@ -347,7 +365,7 @@ void QuenorWritersToolDataHandler::Change(const std::function<void(pugi::xml_nod
 
 void QuenorWritersToolDataHandler::GoBack(std::vector<State>& from, std::vector<State>& to) {
     if (from.empty()) return;
-    if (!IsFileUnchanged()) return ReadAgain();
+    if (HasNewVersion()) return ReadAgain();
     State now{mText, mAct}, step = from.back();
     if (!Show(step)) return;                   // the step stays in the list, because it may be possible later
     from.pop_back();

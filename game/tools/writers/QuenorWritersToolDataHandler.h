@@ -38,7 +38,8 @@ public:
     static bool IsUntitled(const std::string& title);
 
     void ReadStories();                        // reads the files of all stories again, and updates what is generated from them
-    // Opens a story. Returns false if this story no longer exists, or if the story that was open can't be left (see Leave).
+    // Opens a story. Returns false if this story no longer exists or contains mistakes, or if the story that was open can't be left (see
+    // Leave).
     bool LoadSeries(Guid uniqueID);
     void CreateNewSeries(const std::string& title);            // the new story has three acts, and can be played immediately
     void SaveCurrentSeries();                  // only needed after a failure, because each change is saved
@@ -56,7 +57,8 @@ public:
     std::string ActTitle(int act) const { return mCovers->Issues.at(std::size_t(act)).Title; }
 
     // Makes a change that can be undone: `how` edits the <story> (docs/stories.md). If the change would make the stories invalid, does
-    // nothing, and Problem() says why. Also if somebody else has changed the file: then shows the new version.
+    // nothing, and Problem() says why. Also if somebody else has changed the file: then shows the new version. If there are unsaved
+    // changes, it doesn't, because they would be lost.
     void Change(const std::function<void(pugi::xml_node story)>& how);
     void ChangeAct(int act, const std::function<void(pugi::xml_node act)>& how);
     // Changes the comic that the current hero sees. A comic without panels is removed.
@@ -108,10 +110,9 @@ public:
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // events that can be the last one of an act
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
-    static std::string ThingIn(const WritersToolScenePanel&);
-    // Makes the thing with this id the panel's only thing, in the slot that this kind of panel has for things. If the id is empty, removes
-    // the panel's thing.
-    static void PutThing(WritersToolScenePanel&, const std::string& id);
+    static std::vector<std::string> ThingsIn(const WritersToolScenePanel&);
+    // Puts these things into the slots that this kind of panel has for things. Leaves out those for which there is no room.
+    static void PutThings(WritersToolScenePanel&, std::vector<std::string> things);
 
     // ---- IStoryInPlay
     std::shared_ptr<const Series> ActiveSeries() const override { return mSeries; }
@@ -132,6 +133,7 @@ private:
     void ReadAgain();
     void Save(const Texts& generated);
     bool IsFileUnchanged() const;
+    bool HasNewVersion() const;
     void GoBack(std::vector<State>& from, std::vector<State>& to);
     void AddSeries(pugi::xml_document& story, const std::string& title);
     bool Try(const std::function<void()>& what);               // if `what` throws, sets mProblem and returns false

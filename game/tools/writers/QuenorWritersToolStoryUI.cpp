@@ -55,8 +55,8 @@ void QuenorWritersToolStoryUI::Started() {
     }
     PanelEditor_->OnBubbleTextCompleted.add(this, &QuenorWritersToolStoryUI::OnWords);
     PanelEditor_->OnOwnWords.add(this, &QuenorWritersToolStoryUI::OnOwnWords);
-    PanelEditor_->OnCharacterButtonPressed.add(this, &QuenorWritersToolStoryUI::OnCharacterButton);
-    PanelEditor_->OnPropButtonPressed.add(this, [this] { ShowKind("Prop"); });
+    PanelEditor_->OnCharacterButtonPressed.add(this, [this](int slot) { ShowSlot(SceneItemDropdownType::Character, slot); });
+    PanelEditor_->OnPropButtonPressed.add(this, [this](int slot) { ShowSlot(SceneItemDropdownType::Prop, slot); });
     PanelEditor_->OnSpeechBubbleSelected.add(this, &QuenorWritersToolStoryUI::OnBubble);
     PanelEditor_->OnBubbleTailEdit.add(this, &QuenorWritersToolStoryUI::OnTail);
     SceneItemDropdown_->ValueChanged.add(this, &QuenorWritersToolStoryUI::OnChoice);
@@ -193,7 +193,7 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles)
         if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
-    PanelEditor_->HighlightButton(mKind == SceneItemDropdownType::Prop ? "Thing0"
+    PanelEditor_->HighlightButton(mKind == SceneItemDropdownType::Prop ? "Thing" + std::to_string(mSlot)
             : mKind == SceneItemDropdownType::Character                ? "Character" + std::to_string(mSlot)
                                                                        : "");
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
@@ -203,13 +203,18 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
 
 void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
     if (About_->isActive()) return About_->AskForHero();       // while the page "About" is open, that page asks for the hero
-    valueOf(kind, mKind);
-    OpenPanel(mComic, mNumber);
+    auto shown = mKind;
+    valueOf(kind, shown);
+    ShowSlot(shown, shown == mKind ? mSlot : 0);
 }
 
-void QuenorWritersToolStoryUI::OnCharacterButton(int slot) {
-    mSlot = slot;
-    ShowKind("Character");
+// Lists the choices for a character or thing of the panel. A press on any free place fills the first one.
+void QuenorWritersToolStoryUI::ShowSlot(SceneItemDropdownType kind, int slot) {
+    auto panel = CurrentPanel();
+    mKind = kind;
+    mSlot = std::min(
+        slot, int(kind == SceneItemDropdownType::Prop ? QuenorWritersToolDataHandler::ThingsIn(panel).size() : panel.Characters.size()));
+    OpenPanel(mComic, mNumber);
 }
 
 void QuenorWritersToolStoryUI::OnBubble(int column, int row) {
@@ -268,13 +273,12 @@ void QuenorWritersToolStoryUI::OnWords(WritersToolPanelEditor::Line line) {
     ChangePanel([&](WritersToolScenePanel& panel) {
         auto* bubble = panel.GetSpeechBubbleAtPosition(line.column, line.row);
         if (!bubble) bubble = &panel.SpeechBubbles.emplace_back(WritersToolSpeechBubble{line.column, line.row, "", line.type});
-        for (auto& own : bubble->overriderTexts) {
-            if (bubble->BubbleText.empty() || nameOf(own.heroID) != EditedStory()->ActiveHeroId()) continue;
-            own.overriderText = line.words;
-            std::erase_if(bubble->overriderTexts, [](auto& each) { return each.overriderText.empty(); });
-            return;
-        }
-        bubble->BubbleText = line.words;
+        auto& all = bubble->overriderTexts;
+        auto own = std::ranges::find(all, EditedStory()->ActiveHeroId(), [](auto& each) { return nameOf(each.heroID); });
+        bool isShown = own != all.end() && !bubble->BubbleText.empty();
+        if (isShown && !line.words.empty()) own->overriderText = line.words;
+        else if (own != all.end()) all.erase(own);             // if these words weren't shown, they would now hide the new ones
+        if (!isShown) bubble->BubbleText = line.words;
     });
 }
 
@@ -297,8 +301,8 @@ void QuenorWritersToolStoryUI::OnChoice(std::string id) {
     if (mKind == SceneItemDropdownType::Comic) return TakeComic(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
         SceneItemKind::Of(mKind).Choose(panel, ChosenSlot(), id);
-        // The choice may have changed which slot the thing needs.
-        QuenorWritersToolDataHandler::PutThing(panel, QuenorWritersToolDataHandler::ThingIn(panel));
+        // The choice may have changed which slots the things need.
+        QuenorWritersToolDataHandler::PutThings(panel, QuenorWritersToolDataHandler::ThingsIn(panel));
     });
 }
 

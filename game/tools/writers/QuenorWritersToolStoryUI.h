@@ -46,7 +46,7 @@ private:
     void OnBubble(int column, int row);
     void OnTail(int column, int row, WritersToolBubbleTail tail);
     void OnPanelSaved(std::string problem);
-    void OnCharacterButton(int slot);
+    void ShowSlot(SceneItemDropdownType kind, int slot);
     void OnPreviewOver();
 
     WritersToolSceneType Scene(int comic) const;
@@ -68,7 +68,7 @@ private:
     Ref<Object> PlaceArrows_;                  // buttons for the previous and the next background
     std::optional<Guid> mShownStory;
     int mComic = 0;                            // index of the current comic: before the act, before its end, after it, after the story
-    int mNumber = 0, mSlot = 0;                // index of the chosen panel; slot of the chosen character
+    int mNumber = 0, mSlot = 0;                // index of the chosen panel; number of its chosen character or thing
     int mBubble = -1;                          // number of the chosen speech bubble, from SceneItemKind::BubbleAt; -1: no bubble
     bool mIsStale = false;                     // true if something has changed that the page doesn't show yet
     int mUnsavedPictures = 0;

@@ -44,7 +44,8 @@ bool isStar(const std::string& panel) { return panel.starts_with("ComicPanel_Sta
 bool isSaidBy(const Panel& panel, const WritersToolSpeechBubble& bubble, int slot) {
     auto style = nameOf(bubble.BubbleType);
     bool isElsewhere = style.starts_with("Caption") || style.starts_with("Radio");
-    auto design = isElsewhere ? nullptr : loadTemplate(fileOf(panel.Kind()));
+    if (isElsewhere) return false;
+    auto design = loadTemplate(hasResource(fileOf(panel.Kind()), ".xml") ? fileOf(panel.Kind()) : "VelmoTheater/Layouts/Deed");
     if (!design) return false;
     std::string speaker;
     for (auto& location : design->findAllBelow<DialogLocation>(Find::All))
@@ -177,12 +178,15 @@ struct PropKind final : SceneItemKind {
     std::string Question(const Panel& panel, int slot) const override {
         return ChosenOption(panel, slot).empty() ? "Select Prop" : "With which thing?";
     }
-    std::string ChosenOption(const Panel& panel, int) const override { return QuenorWritersToolDataHandler::ThingIn(panel); }
+    std::string ChosenOption(const Panel& panel, int number) const override {
+        auto things = QuenorWritersToolDataHandler::ThingsIn(panel);
+        return number < int(things.size()) ? things[std::size_t(number)] : "";
+    }
     Options All(const Panel& panel, int slot) const override {
         Options all{{"<None>", ""}};
         auto chosen = ChosenOption(panel, slot);
         auto add = [&](const std::string& id) { if (!isAmong(all, id)) all.push_back({readable(id), id}); };
-        add(chosen);                           // first the panel's current thing, and the thing that the story is about
+        if (!chosen.empty()) add(chosen);      // first the panel's current thing, and the thing that the story is about
         add(manager<IStoryInPlay>()->MacGuffinId());
         for (auto& id : thingStatesInAct()) add(id);
         for (auto& id : Assests().AvailableProps) add(id.str());
@@ -196,7 +200,12 @@ struct PropKind final : SceneItemKind {
                 all.push_back({readable(id), id});
         return all;
     }
-    void Choose(Panel& panel, int, const std::string& id) const override { QuenorWritersToolDataHandler::PutThing(panel, id); }
+    void Choose(Panel& panel, int number, const std::string& id) const override {
+        auto things = QuenorWritersToolDataHandler::ThingsIn(panel);
+        things.resize(std::max(things.size(), std::size_t(number) + 1));
+        things[std::size_t(number)] = id;
+        QuenorWritersToolDataHandler::PutThings(panel, things);
+    }
     void Draw(Object& item, const Panel&, int, const std::string& id, PanelPhotographer&) const override { drawThing(id, pictureOf(item)); }
 };
 
@@ -224,32 +233,34 @@ struct BackgroundKind final : ShownByPanels {
 };
 
 struct PanelKind final : ShownByPanels {
+    static constexpr std::string_view prefix = "ComicPanel_";
     std::string Question(const Panel&, int) const override { return "What happens?"; }
     std::string ChosenOption(const Panel& panel, int) const override { return panel.Kind(); }
-    // Offers the usual actions first, and then all other designed panels with places for the same number of characters. If the panel has a
-    // thing, those without a place for it come last.
+    // Offers all designed panels: first the usual ones, then those that have a place for everything in this panel.
     Options All(const Panel& panel, int) const override {
-        Options all;
-        auto add = [&](const char* text, const char* id) { all.push_back({text, std::string("ComicPanel_") + id}); };
-        if (panel.Characters.empty()) {
-            add("A small thing", "StarSmall"), add("A thing", "StarMiddle"), add("A large thing", "StarLarge"),
-                add("A huge thing", "StarHuge");
-        } else for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) add(id, id);
-        bool hasThing = !QuenorWritersToolDataHandler::ThingIn(panel).empty();
-        if (hasThing && !panel.Characters.empty()) add("On the way", "Ahead"); // this action shows the panel's thing from afar
+        auto people = panel.Characters.size(), things = QuenorWritersToolDataHandler::ThingsIn(panel).size();
+        Options all, fitting, others;
+        auto addUsual = [&](const char* text, const char* id) { all.push_back({text, std::string(prefix) + id}); };
+        if (people == 0) {
+            addUsual("A small thing", "StarSmall"), addUsual("A thing", "StarMiddle"), addUsual("A large thing", "StarLarge"),
+                addUsual("A huge thing", "StarHuge");
+        } else for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) addUsual(id, id);
+        if (people && things) addUsual("On the way", "Ahead"); // this action shows the panel's thing from afar
 
-        Options others, withoutThing;
         auto designed = ResourceContainer::GetPanelDesignData();
         if (designed) for (auto& [id, design] : designed->TheaterPanels) {
-            constexpr std::string_view start = "ComicPanel_";
-            if (!id.starts_with(start) || id.find('~') != id.npos || id == "ComicPanel_Blank_Panel" || id == "ComicPanel_Trip") continue;
-            if (isStar(id) != panel.Characters.empty()) continue;
-            if (!isStar(id) && design->CharactersInPanel.size() != panel.Characters.size()) continue;
-            auto name = id.substr(start.size());
-            if (name.find('+') != name.npos) name.resize(name.rfind('_'));     // the panel "Doing_2+1" is shown with the name "Doing"
-            if (!isAmong(all, id)) (hasThing && design->PropsInPanel.empty() ? withoutThing : others).push_back({readable(name), id});
+            if (!id.starts_with(prefix) || id.find('~') != id.npos || id == "ComicPanel_Blank_Panel" || id == "ComicPanel_Trip") continue;
+            // The panels for sentences end with the numbers of their characters and things: "Push_1+2". Stories name a deed without them.
+            auto name = id.substr(prefix.size());
+            if (name.find('+') != name.npos) name.resize(name.rfind('_'));
+            bool isDeed = hasResource("VelmoTheater/Deeds/" + name + "/Thing", ".xml");
+            bool fits = isStar(id) ? people == 0 : design->CharactersInPanel.size() == people && design->PropsInPanel.size() >= things;
+            (fits ? fitting : others).push_back({readable(name), isDeed ? std::string(prefix) + name : id});
         }
-        for (auto* more : {&others, &withoutThing}) all.insert(all.end(), more->begin(), more->end());
+        for (auto* more : {&fitting, &others})
+            for (auto& option : *more)
+                if (std::ranges::none_of(all, [&](auto& each) { return each.text == option.text || each.UniqueID == option.UniqueID; }))
+                    all.push_back(option);
         return all;
     }
     bool CanBeSearched() const override { return true; }

@@ -144,7 +144,7 @@ StoryPanel toStoryPanel(WritersToolScenePanel panel, const std::string& usualPla
     }
     auto add = [&](const char* name, const std::string& value) { if (!value.empty()) result.settings.emplace_back(name, value); };
     add("who", who);
-    add("thing", QuenorWritersToolDataHandler::ThingIn(panel));
+    add("thing", listed(QuenorWritersToolDataHandler::ThingsIn(panel)));
     add("as", as == (who.empty() ? "StarMiddle" : "Talk") ? "" : as);
     add("camera", panel.Camera());
     add("faces", facesOf(panel));

@@ -34,6 +34,21 @@ Texts generatedFrom(const Texts& files) {
     return generatedFiles;
 }
 
+Texts generatedWithoutMistakes(const std::string& needed) {
+    Texts leftOut;                             // files with mistakes, as if they were deleted
+    for (;;) {
+        auto count = leftOut.size();
+        try {
+            return generatedFrom(leftOut);
+        } catch (std::exception& e) {
+            for (auto* folder : {"Stories", "Rooms"})
+                for (auto& path : resourcesIn(folder, ".xml"))
+                    if (path != needed && std::string_view(e.what()).find(path + ".xml:") != std::string_view::npos) leftOut[path] = "";
+            if (leftOut.size() == count) throw;
+        }
+    }
+}
+
 static void write(const Texts& files, const char* sameRootAs) {
     for (auto& [path, text] : files) {
         std::string old;

@@ -11,6 +11,8 @@ using Texts = std::map<std::string, std::string>; // texts of files by their res
 
 // Returns everything that is generated from all stories, as if `files` were already written. Throws if the stories would be invalid.
 Texts generatedFrom(const Texts& files);
+// Returns what is generated from the stories without mistakes. Throws if the story in the file `needed` isn't one of them.
+Texts generatedWithoutMistakes(const std::string& needed);
 void writeStories(const Texts& files);
 void writeGenerated(const Texts& generated);   // also makes the game use the new stories
 // Does all of this. If the files would make the stories invalid, writes nothing, and throws.

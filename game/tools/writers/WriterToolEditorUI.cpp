@@ -84,7 +84,10 @@ void changeThing(const std::string& id) {
         for (auto& found : story.select_nodes(".//cover[@thing]"))
             if (old && Drawing::load("Things/" + settingIn(found.node(), "thing")) == old) setSetting(found.node(), "thing", id);
         for (auto& found : story.select_nodes(".//*[self::intro or self::finale or self::outro]/panel[@thing]"))
-            if (settingIn(found.node(), "thing") == before) setSetting(found.node(), "thing", id);
+            if (auto things = split(settingIn(found.node(), "thing"), ','); std::ranges::count(things, before)) {
+                std::ranges::replace(things, before, id);
+                setSetting(found.node(), "thing", listed(things));
+            }
     });
 }
 
