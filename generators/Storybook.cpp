@@ -425,34 +425,28 @@ private:
     // be on the map at a time.
     void checkSpots(xml_node act) const {
         auto place = text(act, "place"), file = mPlaces.at(place).spots;
-        std::map<std::string, int> spots;      // how many spots of each kind the place has
+        std::vector<std::string> spots;        // kinds of the spots, such as Park
         auto spotsFile = parsed(file, mFiles.read(file));
-        for (auto& spot : spotsFile.select_nodes("//EventObjectiveMarker/@EventLocation")) ++spots[spot.attribute().value()];
-
-        auto general = split(text(act, "events"), ',');
-        std::vector<std::string> themed, all = general;
+        for (auto& spot : spotsFile.select_nodes("//EventObjectiveMarker/@EventLocation")) spots.emplace_back(spot.attribute().value());
+        auto events = split(text(act, "events"), ',');
+        int wanted = events.empty() ? 0 : std::atoi(text(act, "eventsAtATime", eventsAtATime).c_str());
+        bool hasThemed = false;
         for (auto element : eventsIn(act)) {
-            all.push_back(text(element, "event"));
-            if (all.back().starts_with("T_") && text(element, "isOff") != "true") themed.push_back(all.back());
+            events.push_back(text(element, "event"));
+            hasThemed |= events.back().starts_with("T_") && text(element, "isOff") != "true";
         }
-        for (auto& event : all) {
+        if (hasThemed) wanted += std::atoi(text(act, "ownEventsAtATime", ownEventsAtATime).c_str());
+        for (auto& event : events) {
             auto spawns = mRooms.at(event);    // if this is empty, the event can appear in all places
-            if (!spawns.empty() && std::ranges::none_of(split(spawns, ','), [&](auto& kind) { return spots.contains(kind); }))
+            if (!spawns.empty() && std::ranges::none_of(split(spawns, ','), [&](auto& kind) { return std::ranges::count(spots, kind); }))
                 throw std::runtime_error(event + " can't appear in " + place + ": its 'spawns' is " + spawns + ", and " + file
                     + ".xml has no such spot");
         }
-        auto checkCount = [&](const char* setting, const char* usual, const std::vector<std::string>& events) {
-            std::set<std::string> kinds;
-            for (auto& event : events)
-                for (auto& kind : split(mRooms.at(event).empty() ? "Universal01" : mRooms.at(event), ',')) kinds.insert(kind);
-            int wanted = std::atoi(text(act, setting, usual).c_str()), count = 0;
-            for (auto& kind : kinds) count += spots[kind];
-            if (!events.empty() && wanted > count)
-                throw std::runtime_error(std::to_string(wanted) + " events at a time are too many: " + place + " has "
-                    + std::to_string(count) + " spots for them. Change '" + setting + "'");
-        };
-        checkCount("eventsAtATime", eventsAtATime, general);
-        checkCount("ownEventsAtATime", ownEventsAtATime, themed);
+        // These spots are kept for other events.
+        for (auto* kind : {"AlterEgo", "Story", "Street_Wide"}) std::erase(spots, kind);
+        if (wanted > int(spots.size()))
+            throw std::runtime_error(std::to_string(wanted) + " events at a time are too many: " + place + " has "
+                + std::to_string(spots.size()) + " spots for them");
     }
 
     void addAct(xml_node to, xml_node story, xml_node act, int number, int which) const {

@@ -202,8 +202,8 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
                     panel.Characters.push_back(any("HERO", "Ally", "Tam", "Mastermind"));
                     if (chance.between(0, 2)) panel.FacialExp[slot] = {{CharacterBlendShape(chance.between(0, 10)), 1}};
                 }
-                panel.SetKind("ComicPanel_" + (people ? any("Talk", "Give", "Trouble", "Hooray", "Ahead", "Push") : any("StarSmall", "StarMiddle")),
-                    people ? any("", "", "Near", "Far") : "");
+                auto kind = people ? any("Talk", "Give", "Trouble", "Hooray", "Ahead", "Push") : any("StarSmall", "StarMiddle");
+                panel.SetKind("ComicPanel_" + kind, people ? any("", "", "Near", "Far") : "");
                 panel.Background = any("Street", "PondNight");
                 QuenorWritersToolDataHandler::PutThings(panel, {any("", "Boot", "LEFT_SHOE"), any("", "", "Cake")});
                 if (chance.between(0, 2)) panel.SpeechBubbles.push_back({0, 0, any("One", "<Two> & \"three\""), style()});

@@ -193,7 +193,8 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
     bool isStar = mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star");         // such panels show a thing without people
     if (!isStar) addCharacter(0);
     for (std::size_t i = 0; i < placesForThings(people); ++i)
-        add("Thing" + std::to_string(i), i < things.size() ? readable(things[i]) : "Select Prop", [this, i] { OnPropButtonPressed(int(i)); });
+        add("Thing" + std::to_string(i), i < things.size() ? readable(things[i]) : "Select Prop",
+            [this, i] { OnPropButtonPressed(int(i)); });
     bool isFull = things.size() > placesForThings(placesForCharacters);        // true if a second character would take a thing's place
     if (!isStar && !isFull) addCharacter(1);
     HighlightButton(mHighlightedButton);

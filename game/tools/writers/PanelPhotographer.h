@@ -1,5 +1,6 @@
 // Makes small pictures of comic panels, covers and heads, for pages that show many of them, and caches the pictures. Only a few panels are
-// drawn at the same time, so that the page doesn't freeze, and only those that the writer has scrolled to. Panels look as they do in a comic when all animations have ended.
+// drawn at the same time, so that the page doesn't freeze, and only those that the writer has scrolled to. Panels look as they do in a comic
+// when all animations have ended.
 //
 //   photographer->Show(SequenceCreator::GetComicPanel(panel), picture);
 #pragma once
