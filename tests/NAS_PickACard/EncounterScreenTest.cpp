@@ -87,6 +87,7 @@ TEST_F(EncounterScreen, PointingHandShowsThePlayButtonWhenTheFirstSentenceIsComp
     game.run(1);
     EXPECT_EQ(pointing->target, &Play()->object());
     Play()->Click();
+    game.frames(1);
     EXPECT_FALSE(pointing->target);
 }
 

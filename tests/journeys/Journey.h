@@ -7,7 +7,7 @@
 //   copies Stories WritersTool/SeriesData    makes copies of these resource folders for the journey. Tools that write stories then change
 //                            the copies, not the game's own files
 //   set Sun Light hour 19    changes a setting of an object's component
-//   call Pointing.Tap(Play)  calls a function of a component. It is written like the value of OnClick in a scene file
+//   call TokenManager.AddToken    calls a function of a component. It is written like the value of OnClick in a scene file
 //   tap 960 300              taps a point of the screen, in units from its lower left corner. `tap 960 300 until FrontEnd` taps there
 //                            again and again until the game is in this mode, for example to get through a comic
 //   wait TitleView 10        waits until an object with this name is visible, for at most 10 s of game time

@@ -32,7 +32,7 @@ struct MatchingGame : testing::Test, Target {
         game.write("Prefabs/UI/PondUI.xml",
             R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Shore"/><object name="Root" at="fill">
             <object name="Shore" at="fill"><UIOverlayScreenBase/></object><template from="Prefabs/UI/NAS/WordGameScreen"/>
-            <template from="Prefabs/UI/Guide/Pointing"><Pointing waits="6"/></template></object></object>)");
+            <template from="Prefabs/UI/Guide/Pointing"/></object></object>)");
         VelmoUIManager::Get()->OpenUIView(PondViews::Pond);
         game.run(0.5);
     }

@@ -16,9 +16,7 @@ TEST(Guide, OnlyTheTargetCanBeTouchedWhileThePointingHandBlocksTouches) {
     TestGame game;
     auto screen = game.add(R"(<object name="Screen" size="1920 1080"><object name="Play" position="300 0" size="200 100"/>
         <template from="Prefabs/UI/Guide/Pointing"/></object>)");
-    auto pointing = screen->findBelow<Pointing>();
-    pointing->blocks = true;
-    pointing->Tap(screen->find("Play"));
+    auto hint = PointAt({.tap = screen->find("Play"), .blocks = true});
     game.run(1);
     auto light = screen->findBelow<Spotlight>();
     EXPECT_FALSE(light->isAt({300, 0}));
@@ -35,20 +33,19 @@ TEST(Guide, ThePointingHandWaitsUntilTheNarratorHasSpoken) {
     TestGame game;
     auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
         <template from="Prefabs/UI/Guide/Pointing"/><template from="Prefabs/UI/Popups/NarrativePopUp"/></object>)");
-    auto pointing = page->findBelow<Pointing>();
     auto narrator = page->findBelow<NarrativePopUpView>();
     auto play = page->find("Play");
     auto isSeen = [&](const char* what) { return page->find("Pointing")->find(what)->isActive(); };
-    pointing->Tap(play);
+    auto hint = PointAt({.tap = play});
     game.run(1);
     EXPECT_TRUE(isSeen("Hand"));
     narrator->Show(NarrativePopUpViewLocation::Left_Middle, {"pim", "Pim", std::vector<std::string>{"One."}}, false, {}, false, true);
     game.run(3);
     EXPECT_FALSE(isSeen("Hand") || isSeen("Ring"));
-    pointing->Look(play);
+    hint = PointAt({.look = play});
     game.run(1);
     EXPECT_TRUE(isSeen("Arrow")) << "an arrow must be visible while the narrator explains its target";
-    pointing->Tap(play);
+    hint = PointAt({.tap = play});
     game.tap(Vector2{960, 540});
     game.run(4);
     EXPECT_TRUE(isSeen("Hand"));
@@ -58,10 +55,10 @@ TEST(Guide, ThePointingHandWaitsUntilTheNarratorHasSpoken) {
 TEST(Guide, PointingHandAppearsSoonerIfThePlayerFollowedItBefore) {
     TestGame game;
     auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
-        <template from="Prefabs/UI/Guide/Pointing"><Pointing waits="6" NextAfter="1"/></template></object>)");
-    auto pointing = page->findBelow<Pointing>();
+        <template from="Prefabs/UI/Guide/Pointing"><Pointing NextAfter="1"/></template></object>)");
+    Hint hint;
     auto isSeenAfter = [&](double seconds) {
-        pointing->Tap(page->find("Play"));
+        hint = PointAt({.tap = page->find("Play"), .after = 6});
         game.run(seconds);
         return page->find("Pointing/Hand")->isActive();
     };
@@ -69,16 +66,41 @@ TEST(Guide, PointingHandAppearsSoonerIfThePlayerFollowedItBefore) {
     EXPECT_TRUE(isSeenAfter(7));
     game.tap("Play");
     EXPECT_TRUE(isSeenAfter(2));
-    pointing->Off();
+    hint = nullptr;
+    game.run(0.1);
     game.tap("Play");
     EXPECT_FALSE(isSeenAfter(2)) << "the last touch was made without the hand, so the next one must wait again";
+}
+
+// Nobody can switch off somebody else's hint.
+TEST(Guide, PointingHandShowsTutorialsFirstAndThenTheLatestSuggestion) {
+    TestGame game;
+    auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" size="200 100"/><object name="Back" size="200 100"/>
+        <object name="Word" size="200 100"/><template from="Prefabs/UI/Guide/Pointing"/></object>)");
+    auto shown = [&] {
+        game.run(0.1);
+        auto target = page->findBelow<Pointing>()->target;
+        return target ? target->name : "";
+    };
+    auto back = PointAt({.tap = page->find("Back")}), lesson = PointAt({.look = page->find("Word"), .isTutorial = true});
+    auto play = PointAt({.tap = page->find("Play")});
+    EXPECT_EQ(shown(), "Word");
+    page->find("Word")->setActive(false);
+    EXPECT_EQ(shown(), "Play");
+    page->find("Word")->setActive(true);
+    lesson = nullptr;
+    EXPECT_EQ(shown(), "Play");
+    play = nullptr;
+    EXPECT_EQ(shown(), "Back");
+    page->find("Back")->destroy();
+    EXPECT_EQ(shown(), "");
 }
 
 TEST(Guide, PointingHandReappearsWhileAFingerRestsOnTheScreen) {
     TestGame game;
     auto page = game.add(R"(<object name="Page" at="fill"><Canvas/><object name="Play" position="300 0" size="200 100"><Image/></object>
         <template from="Prefabs/UI/Guide/Pointing"/></object>)");
-    page->findBelow<Pointing>()->Tap(page->find("Play"));
+    auto hint = PointAt({.tap = page->find("Play")});
     input().take({.kind = InputEvent::Press, .pointer = 1, .position = {40, 40}});
     game.run(1.5);
     EXPECT_FALSE(page->find("Pointing/Hand")->isActive());

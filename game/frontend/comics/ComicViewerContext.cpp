@@ -12,7 +12,6 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/BackKey.h"
 #include "game/ui/PageTurnBook.h"
 #include "game/ui/UIPopupCollection.h"
@@ -70,7 +69,7 @@ void ComicViewerScreen::PointAtNextButton() {
     auto book = QuenorComicViewerManager::Get()->Book();
     bool isRead = book->CurrentPaper() >= book->LastPaper();
     Ref<Object> back = &mViewBaseContainer->object().findBelow<BackKey>()->object();
-    PointAt(isRead ? back : book->object().parent()->find("Next"));
+    mHint = PointAt({.tap = isRead ? back : book->object().parent()->find("Next"), .after = 8});
 }
 
 void ComicViewerScreen::Back() {

@@ -2,6 +2,7 @@
 // player's comics. But if the player has just finished an act of a story, a popup asks whether to keep the comic of this act. Then the next
 // act of the story starts, or the front end opens.
 #pragma once
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/ui/UIScreenBase.h"
@@ -28,6 +29,7 @@ public:
 private:
     void PointAtNextButton(); // the pointing hand shows the button for the next page; after the last page, it shows the back button
     void LeaveStory();                         // switches to the next act, or to the front end
+    Hint mHint;
     DESCRIBED(ComicViewerScreen);
 };
 

@@ -6,7 +6,6 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/BackKey.h"
 #include "game/ui/UIScreenCollection.h"
@@ -21,7 +20,7 @@ void HubScreen::Show() {
 }
 
 void HubScreen::Hide() {
-    PointHandAt(nullptr);
+    mHint = mIdleHint = nullptr;
     UIOverlayScreenBase::Hide();
 }
 
@@ -32,13 +31,16 @@ void HubScreen::Back() {
 }
 
 void HubScreen::Step(float seconds) {
-    if (input().untouchedSeconds() < mSecondsUntilHint) return PointHandAt(nullptr);
+    if (input().untouchedSeconds() < mSecondsUntilHint) {
+        mIdleHint = nullptr;
+        return;
+    }
     // True if a skill game is on this page: it has its own pointing hand
     bool isGameOn = object().findBelow<Pointing>() != nullptr;
-    if (mShownHint || isGameOn) return;
+    if ((mIdleHint && mIdleHint->tap) || isGameOn) return;
     auto next = HintTarget();
     auto row = next ? next->findAbove<ScrollList>() : nullptr;
-    if (!row || row->bringIntoSight(*next, seconds)) PointHandAt(next);
+    if (!row || row->bringIntoSight(*next, seconds)) mIdleHint = PointAt({.tap = next});
 }
 
 Ref<Object> HubScreen::HintTarget() const {
@@ -51,24 +53,15 @@ Ref<Object> HubScreen::HintTarget() const {
     return backKeys.empty() ? nullptr : Ref<Object>(&backKeys.back()->object());
 }
 
-void HubScreen::PointHandAt(Ref<Object> next) {
-    if (next == mShownHint) return;
-    PointAt(mShownHint, false);
-    mShownHint = next;
-    if (next) PointAt(next);
-}
-
 // Lets the narrator explain an object. While the narrator speaks, everything except the object is darkened.
 void HubScreen::Explain(
     Ref<Object> target, const std::string& dialog, Action onEnd, Tarnwick::NASPickACard::GamePlay::NarratorLocation location) {
-    auto arrow = manager<Pointing>();
-    arrow->isDark = true;
-    arrow->Look(target);
-    auto end = [arrow, onEnd] {
-        arrow->isDark = false;
+    mHint = PointAt({.look = target, .isTutorial = true, .isDark = true});
+    auto end = [this, onEnd] {
+        mHint = nullptr;
         onEnd();
     };
-    Tarnwick::NASPickACard::GamePlay::Narrate(dialog, {.location = location, .hasTransparentBlocker = true, .onHide = end});
+    Tarnwick::NASPickACard::GamePlay::Narrate(dialog, {.location = location, .hasTransparentBlocker = true, .onHide = Action(this, end)});
 }
 
 Ref<FrontEndMapScreen> HubScreen::Map() const {

@@ -6,6 +6,7 @@
 // pointing hand shows the object HintTarget. If HintTarget isn't set, the hand shows the back button.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIScreenBase.h"
 
 class BackButtonFrontEndWidgets;
@@ -27,11 +28,11 @@ protected:
     void Explain(Ref<Object> target, const std::string& dialog, Action onEnd, Tarnwick::NASPickACard::GamePlay::NarratorLocation = {});
     virtual Ref<Object> HintTarget() const;    // the object that the pointing hand shows to an idle player; can be null
     void Step(float seconds) override;
-    Ref<Object> mShownHint;                    // the object that the pointing hand shows at present; can be null
+    // mIdleHint: shows HintTarget() to an idle player; mHint: the page's other hints. Both end when the page closes.
+    Hint mIdleHint, mHint;
     double mSecondsUntilHint = 15;             // seconds without a touch until the pointing hand appears
 
 private:
-    void PointHandAt(Ref<Object> next);        // null: hides the pointing hand
     Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");
     Ref<Object> HintTarget_;                   // default result of HintTarget(); can be null
     EnumName ParentPage_ = FrontEndUIViewScreens::MapScreen;

@@ -11,7 +11,6 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/services/parents/VelmoReviewManager.h"
 #include "game/ui/UIPopupCollection.h"
@@ -38,7 +37,7 @@ void FrontEndMapScreen::OnBoardingShowCharacter() {
 
 void FrontEndMapScreen::OnBoardingSwitchCharacter() {
     OnClickHerosButton(true);
-    for (auto& button : CharacterButtons()) if (button->HeroID == QuenorHeroID::jorrun) Pointing_->Tap(&button->object());
+    for (auto& button : CharacterButtons()) if (button->HeroID == QuenorHeroID::jorrun) mHint = PointAt({.tap = &button->object()});
     OnBoardingAction.clear();
     OnBoardingAction.add(this, &FrontEndMapScreen::OnBoardingOnBoardingShowProgress);
 }
@@ -69,7 +68,7 @@ void FrontEndMapScreen::OnBoardingSpawnRun() {
         ShowHeroCorner(true);
         MarkOnboardingDone(FrontendMap);
         PickACardPlayerSaveDataManager::Get()->Save();
-        Pointing_->Tap(firstRun);
+        mHint = PointAt({.tap = firstRun});
     };
     Explain(firstRun, "VARORA_Frontend_SpawnRun", Action(this, end), NarratorLocation::Left_Bottom);
 }
@@ -97,7 +96,7 @@ void FrontEndMapScreen::OnBoardingHalcyreTower1(Ref<Object> mastermind) {
     auto done = [this, mastermind] {
         ShowHeroCorner(true);
         MarkOnboardingDone(HalcyreTower1);
-        Pointing_->Tap(mastermind);
+        mHint = PointAt({.tap = mastermind});
     };
     Explain(HalcyreTower_, "Onboarding_HalcyreTower_CallToAction", Action(this, done), NarratorLocation::Left_Bottom);
 }

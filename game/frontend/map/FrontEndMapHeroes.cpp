@@ -18,7 +18,6 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UITweens.h"
@@ -125,10 +124,10 @@ void FrontEndMapScreen::OnClickHerosButton(bool enabled) {
     auto slide = CharacterSelection_->get<UITween2DPositionFromTo>();
     if (!enabled) {
         slide->AnimateReverseFromCurrentValue();
-        if (!mHint) mHint = start(PointAtNextStep());
+        if (!mHintDelay) mHintDelay = start(PointAtNextStep());
         return InitialiseHeroButtons();
     }
-    Pointing_->Off();                          // hides the pointing hand, because the bar covers the object at which it points
+    mHint = nullptr;                           // the bar covers the object at which the hand points
     slide->AnimateForwardFromCurrentValue();
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);
     auto newHero = CardGameProgress().HeroNewlyUnlocked;

@@ -22,7 +22,6 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "game/ui/UIPopupBase.h"
@@ -30,12 +29,10 @@
 DESCRIBE(FrontEndMapScreen, BASE(HubScreen), MEMBER(MapPositions_), MEMBER(MapIconsRoot_), MEMBER(HeroName_), MEMBER(HeroIcon_),
     MEMBER(heroIconController_), MEMBER(ProgressController_), MEMBER(CharacterSelection_), MEMBER(Curtain_), MEMBER(HeroScroll_),
     MEMBER(HeroDeckButton_), MEMBER(DictionaryButton_), MEMBER(CollectablesButton_), MEMBER(HalcyreTower_), MEMBER(StoriesButton_),
-    MEMBER(Pointing_),
     OPERATION_WITH(OnClickHerosButton, bool), OPERATION(Back), OPERATION(OnClickUnlockCurrentHero), OPERATION(OnClickLockedHero),
-    OPERATION(OnClickCardsButton),
-    OPERATION(OnClickDictonaryButton), OPERATION(OnClickAcheivementsButton), OPERATION(OnClickMissionHubButton),
-    OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton), OPERATION(OnClickParentsCornerButton),
-    OPERATION(OnClickLeaveButton))
+    OPERATION(OnClickCardsButton), OPERATION(OnClickDictonaryButton), OPERATION(OnClickAcheivementsButton),
+    OPERATION(OnClickMissionHubButton), OPERATION_WITH(OnClickSidebarButton, EnumName), OPERATION(OnClickNewsButton),
+    OPERATION(OnClickParentsCornerButton), OPERATION(OnClickLeaveButton))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::VARORARunManager;
@@ -90,7 +87,7 @@ void FrontEndMapScreen::Show() {
         for (auto& icon : MapIconsRoot_->findAllBelow<Animator>(Find::All)) icon->setTrigger("FadeIn");
     if (!mIsInitialised) return;
     if (RunIconRespawn) return InitialiseMap(false);
-    if (!mHint) mHint = start(PointAtNextStep());
+    if (!mHintDelay) mHintDelay = start(PointAtNextStep());
 }
 
 // While a story is unfinished, the button that leads to the stories shows the hero of that story.
@@ -104,51 +101,51 @@ void FrontEndMapScreen::UpdateStoriesButton() {
 
 void FrontEndMapScreen::Hide() {
     HubScreen::Hide();
-    auto shown = Pointing_->target;
-    bool isOptional = shown == HalcyreTower_ || shown == StoriesButton_ || (shown && shown->findAbove<FrontEndMapScreenButton>());
-    if (isOptional) Pointing_->Off();          // hides the hand if it points at something that the player may ignore
     RunIconReset = true;
 }
 
-// Lets the pointing hand show the next step. If a hero can join, it shows that hero. Otherwise it waits for a while, and then shows the
-// first of these that applies:
-// - the button to the stories, if there is a story to continue. If the player knows the tower, but plays none of its stories, the hand also
-//   shows this button until the first story was started, and after each mastermind.
-// - a run against a mastermind (the villain behind a story)
-// - the tower, if the player was told about it, but hasn't visited it yet
-// - the run of the tower's story
-// - an ordinary run (RunType::General)
-// It never shows emergency runs, because their icons have a countdown.
+// Lets the pointing hand show a hero who can join. If there is none, waits for a while, and then shows the next step.
 Routine FrontEndMapScreen::PointAtNextStep() {
     auto isFree = [this] { return UIPopupBase::ActivePopups().empty() && !Curtain_->isSwitchedOn(); };
     co_await seconds(1);
     co_await until(isFree);                    // waits while a popup or the hero bar covers the map
     if (auto hero = heroIconController_->JoinButton()) {
-        Pointing_->Tap(hero);
+        mHint = PointAt({.tap = hero});
         co_return;
     }
     co_await seconds(4);
-    if (Pointing_->target || Curtain_->isSwitchedOn()) co_return;
+    bool isShown = mHint && (mHint->tap || mHint->look);
+    if (!isShown && !Curtain_->isSwitchedOn()) mHint = PointAt({.tap = NextStep()});
+}
+
+// Returns the first of these that applies:
+// - the button to the stories, if there is a story to continue. If the player knows the tower, but plays none of its stories, also returns
+//   this button until the first story was started, and after each mastermind.
+// - a run against a mastermind (the villain behind a story)
+// - the tower, if the player was told about it, but hasn't visited it yet
+// - the run of the tower's story
+// - an ordinary run (RunType::General)
+// Never returns an emergency run, because its icon has a countdown.
+Ref<Object> FrontEndMapScreen::NextStep() const {
     auto modes = GameContextManager::Get();
     bool isNewChapter = modes && modes->ComesFrom(GameContextId::PAC_Run)
         && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;
     bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyStoryBegun())
         && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CurrentStoryRun.empty();
-    if (SuggestedPart() || wantsStory) Pointing_->Tap(StoriesButton_);
-    auto pointAt = [this](RunType type) {
-        for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>())
-            if (!Pointing_->target && icon->OwnRun && icon->OwnRun->GetRunType() == type) Pointing_->Tap(&icon->object());
-    };
-    pointAt(RunType::Mastermind);
-    if (!Pointing_->target && IsOnboardingDone(HalcyreTower1) && !IsOnboardingDone(HalcyreTower2)) Pointing_->Tap(HalcyreTower_);
-    pointAt(RunType::Story);
-    pointAt(RunType::General);
+    if (SuggestedPart() || wantsStory) return StoriesButton_;
+    if (auto mastermind = FindRun(RunType::Mastermind)) return mastermind;
+    if (IsOnboardingDone(HalcyreTower1) && !IsOnboardingDone(HalcyreTower2)) return HalcyreTower_;
+    auto story = FindRun(RunType::Story);
+    return story ? story : FindRun(RunType::General);
 }
 
-void FrontEndMapScreen::ShowStoryRun() {
+Ref<Object> FrontEndMapScreen::FindRun(RunType type) const {
     for (auto& icon : MapIconsRoot_->findAllBelow<FrontEndMapScreenButton>(Find::All))
-        if (icon->OwnRun && icon->OwnRun->GetRunType() == RunType::Story && !icon->object().isDoomed()) Pointing_->Tap(&icon->object());
+        if (icon->OwnRun && icon->OwnRun->GetRunType() == type && !icon->object().isDoomed()) return &icon->object();
+    return nullptr;
 }
+
+void FrontEndMapScreen::ShowStoryRun() { mHint = PointAt({.tap = FindRun(RunType::Story)}); }
 
 // ---- the runs on the map
 
@@ -166,7 +163,7 @@ void FrontEndMapScreen::InitialiseMap(bool firstTimeInitialiseMap) {
         for (auto& place : MapPositions_)
             if (std::find(mSpawnPosition.begin(), mSpawnPosition.end(), place) == mSpawnPosition.end()) mSpawnPosition.push_back(place);
         for (auto& run : runs->CurrentRunList) SpawnRunIcon(run);
-        if (!mHint) mHint = start(PointAtNextStep());
+        if (!mHintDelay) mHintDelay = start(PointAtNextStep());
     }
     if (!firstTimeInitialiseMap) return;
     HalcyreTower_->setActive(IsOnboardingDone(ThirdGeneralRun));

@@ -12,7 +12,6 @@
 
 class FrontMapMainButton;
 class FrontendMapProgress;
-class Pointing;
 class UITween2DPositionFromTo;
 namespace engine { class ScrollList; }
 
@@ -60,6 +59,9 @@ private:
     void RemoveIcons();
     Routine ShowMapAfterPopups();
     Routine PointAtNextStep();
+    Ref<Object> NextStep() const;
+    // Returns the icon of the first run of this type; null if there is none.
+    Ref<Object> FindRun(Tarnwick::NASPickACard::Model::RunType) const;
     // Returns the object at which the pointing hand points while the hero bar is open: the hero to choose. Returns null while the hero bar
     // is closed: then PointAtNextStep() moves the hand.
     Ref<Object> HintTarget() const override;
@@ -99,12 +101,11 @@ private:
     Ref<FrontendMapProgress> ProgressController_;
     Ref<ScrollList> HeroScroll_;
     Ref<FrontMapMainButton> HeroDeckButton_, DictionaryButton_, CollectablesButton_;
-    Ref<Pointing> Pointing_;
 
     MapRun mSelectedRun;
     QuenorHeroID mSelectedHero{};
     bool mIsInitialised = false, RunIconReset = false;
-    Ref<Run> mHint;
+    Ref<Run> mHintDelay;                       // runs PointAtNextStep()
     Event<> OnBoardingAction;                  // called after the player has chosen a hero
     std::vector<Ref<Object>> mSpawnPosition;   // free places for the icons of runs; an icon gets the first place in the run's region
     DESCRIBED(FrontEndMapScreen);

@@ -9,12 +9,11 @@
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 
 DESCRIBE(FrontEndStoryView, MEMBER(StoryID), MEMBER(RunIdPart), MEMBER(AnalyticsEvent), MEMBER(Status), MEMBER(StoryButton))
 DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_),
-    MEMBER(Pointing_), OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun),
+    OPERATION(SetupStoryEvent), OPERATION(SetupCadrelStoryEvent), OPERATION(SetUpSarnelRun), OPERATION(SetUpVantorRun),
     OPERATION_WITH(SetStoryRun, std::string), OPERATION(OnClickHide), OPERATION(OnClickDictonaryScreen),
     OPERATION(OnClickCollectionScreen), OPERATION_WITH(OnClickSidebarButton, EnumName))
 
@@ -45,17 +44,9 @@ void FrontEndMissionHubScreen::Show() {
     SetOnBoarding();
 }
 
-void FrontEndMissionHubScreen::Hide() {
-    HubScreen::Hide();
-    bool isOurs = Pointing_ && Pointing_->target && Pointing_->target->findAbove<FrontEndMissionHubScreen>();
-    if (isOurs) Pointing_->Off();
-}
-
 void FrontEndMissionHubScreen::SetStoryStatus() { for (auto& story : Stories) story.UpdateStatus(StorySave().CurrentStoryRun); }
 
 Ref<Object> FrontEndMissionHubScreen::HintTarget() const {
-    // Gives no hint while the hand points at something that the narrator is explaining.
-    if (Pointing_ && Pointing_->target && Pointing_->target->isActive()) return nullptr;
     for (auto& story : Stories) if (!story.WasCompleted() && story.StoryButton->isInteractable) return &story.StoryButton->object();
     return HubScreen::HintTarget();
 }
@@ -116,6 +107,5 @@ void FrontEndMissionHubScreen::OnBoardingHalcyreTower5() {
 
 void FrontEndMissionHubScreen::FinishOnboarding() {
     MarkOnboardingDone(HalcyreTower2);
-    Pointing_->Off();                          // otherwise, HintTarget() gives no hint
-    Pointing_->Tap(HintTarget());
+    mHint = PointAt({.tap = HintTarget()});
 }

@@ -4,7 +4,6 @@
 #include "game/frontend/hub/HubScreen.h"
 
 class FrontMapMainButton;
-class Pointing;
 namespace engine { class Button; class Label; }
 
 struct FrontEndStoryView {                     // the poster of a story
@@ -23,7 +22,6 @@ class FrontEndMissionHubScreen : public HubScreen {
 public:
     EnumName GetScreenId() const override { return FrontEndUIViewScreens::PACMissionHubScreen; }
     void Show() override;
-    void Hide() override;
     void SetupStoryEvent() { Play(Brevok); }
     void SetupCadrelStoryEvent() { Play(Cadrel); }
     void SetUpSarnelRun() { Play(Sarnel); }
@@ -50,6 +48,5 @@ private:
 
     List<FrontEndStoryView> Stories;           // in the order of the enumeration Story
     Ref<FrontMapMainButton> HeroDeckButton_, CollectablesButton_;
-    Ref<Pointing> Pointing_;
     DESCRIBED(FrontEndMissionHubScreen);
 };

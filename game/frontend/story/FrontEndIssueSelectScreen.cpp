@@ -72,7 +72,7 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
     if (auto back = BackButton()) back->GoToPanel(ActivePanelEnum(depth));
     // If the player has just touched the screen while a hint was shown, the next hint comes sooner.
     constexpr double secondsAfterHint = 2;
-    if (input().wentDown()) mSecondsUntilHint = mShownHint ? secondsAfterHint : SecondsUntilHint;
+    if (input().wentDown()) mSecondsUntilHint = mIdleHint ? secondsAfterHint : SecondsUntilHint;
     HubScreen::Step(seconds);
 }
 

@@ -52,7 +52,7 @@ void WordBuilderUI::Initialise(const std::vector<PossibleWord>& words) {
     ScalePieces(pieces.size());
     for (auto& piece : pieces) AddPiece(piece);
     ShowPossibleWords();
-    if (!words.empty()) HintDrag(UnlockedParticlesRoot_->find(words.front().Pieces.front()), &WordBuilderDropzone_->object());
+    if (!words.empty()) mHint = HintDrag(UnlockedParticlesRoot_->find(words.front().Pieces.front()), &WordBuilderDropzone_->object());
 }
 
 // Scales the pieces so that all rows fit on the tray, and so that the longest word fits on the strip.
@@ -99,7 +99,7 @@ void WordBuilderUI::Step(float) {
 }
 
 void WordBuilderUI::AddParticleToWord(Ref<Draggable> piece, int index) {
-    HideHints();
+    mHint = nullptr;
     if (WordBuilderRoot_->children().size() >= mMaxPieces) {
         for (auto& gap : WordBuilderRoot_->children()) {
             UnlockedParticlesRoot_->find(gap->name)->get<Draggable>()->goHome();
@@ -128,10 +128,12 @@ void WordBuilderUI::PointAtNext() {
     constexpr float hintDelay = 6;
     auto placed = WordBuilderRoot_->children();
     auto isSamePiece = [](auto& gap, auto& piece) { return gap->name == piece; };
-    for (auto& word : mWords)
-        if (placed.size() < word.Pieces.size() && std::equal(placed.begin(), placed.end(), word.Pieces.begin(), isSamePiece))
-            return HintTap(UnlockedParticlesRoot_->find(word.Pieces[placed.size()]), hintDelay);
-    if (!placed.empty()) HintTap(placed.back(), hintDelay);
+    auto isBegun = [&](auto& word) {
+        return placed.size() < word.Pieces.size() && std::equal(placed.begin(), placed.end(), word.Pieces.begin(), isSamePiece);
+    };
+    auto word = std::ranges::find_if(mWords, isBegun);
+    if (word != mWords.end()) mHint = HintTap(UnlockedParticlesRoot_->find(word->Pieces[placed.size()]), hintDelay);
+    else if (!placed.empty()) mHint = HintTap(placed.back(), hintDelay);
 }
 
 std::string WordBuilderUI::CurrentBuiltWord() const {
@@ -180,6 +182,6 @@ void WordBuilderUI::Hint() {
     mHints.push_back(piece);
     if (auto found = DemoDataHandler::Get()) found->UnlockParticle({nearest->Synonym, piece});
     ShowPossibleWords();
-    if (auto placed = WordBuilderRoot_->find(piece)) HintDrag(placed, &WordBuilderRoot_->child(0));
-    else HintDrag(UnlockedParticlesRoot_->find(piece), &WordBuilderDropzone_->object());
+    if (auto placed = WordBuilderRoot_->find(piece)) mHint = HintDrag(placed, &WordBuilderRoot_->child(0));
+    else mHint = HintDrag(UnlockedParticlesRoot_->find(piece), &WordBuilderDropzone_->object());
 }

@@ -7,7 +7,7 @@
 // the words, its pieces go back to the tray as soon as another piece is placed.
 #pragma once
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
-#include "game/Game.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 namespace engine { class Draggable; class DropSlot; class Label; }
 class CardPicture;
@@ -51,5 +51,6 @@ private:
     std::vector<std::string> mHints;           // pieces whose letters are shown above the strip even while they lie on the tray
     std::size_t mMaxPieces = 0;                // number of pieces that fit on the strip
     float mPieceSize = 1;                      // scale of the pieces on the strip, compared with their size on the tray
+    ::Hint mHint;
     DESCRIBED(WordBuilderUI);
 };

@@ -95,7 +95,7 @@ void WordCraftingGame::Initialise() {
     if (!possible.empty()) WordBuilder_->Initialise(possible);
     else if (!mSynonym.empty()) SetUpSynonym();
     constexpr int wordsPerVisit = 5; // after so many words, the hand points at the Back button: the player should go and use the words
-    if (mSynonym.empty() || mWordsThisVisit >= wordsPerVisit) HintTap(&object().findBelow<BackKey>()->object());
+    if (mSynonym.empty() || mWordsThisVisit >= wordsPerVisit) mHint = HintTap(&object().findBelow<BackKey>()->object());
 }
 
 // Writes a piece of a word on `target`, a button or a gap, and makes `target` as wide as the text needs.
@@ -151,7 +151,9 @@ void WordCraftingGame::SetUpPiece(Object& button, std::size_t index, const List<
 }
 
 void WordCraftingGame::PointAtNext() {
-    for (auto& gap : Gaps_->children()) if (!gap->find("Filled")->isSwitchedOn()) return HintDrag(Pieces_->object().find(gap->name), gap);
+    auto gaps = Gaps_->children();
+    auto next = std::ranges::find_if(gaps, [](auto& gap) { return !gap->find("Filled")->isSwitchedOn(); });
+    if (next != gaps.end()) mHint = HintDrag(Pieces_->object().find((*next)->name), *next);
 }
 
 void WordCraftingGame::OnHint() {
@@ -176,7 +178,7 @@ void WordCraftingGame::OnWordComplete(PossibleWord word) {
 }
 
 Routine WordCraftingGame::ShowWord() {
-    HideHints();
+    mHint = nullptr;
     HintButton_->setActive(false);
     PoseHero("Jump", "Joy");
     co_await seconds(0.45);
@@ -216,7 +218,7 @@ void WordCraftingGame::ShowActions() {
     Actions_->setActive(true);
     PoseHero("Idle", "Thinking");
     ActOut(*Character_, mCoreWord);
-    HintDrag(&ConstructedWord_->object(), &right->object());
+    mHint = HintDrag(&ConstructedWord_->object(), &right->object());
 }
 
 // Ignores taps while the word already lies on its meaning: otherwise it would be won twice.
@@ -226,7 +228,7 @@ void WordCraftingGame::ChooseAction(int index) {
 }
 
 void WordCraftingGame::OnWordCorrectlyPaired() {
-    HideHints();
+    mHint = nullptr;
     LearningManager::Get()->UnlockSynonym(mSynonym, mCoreWord.ID);             // also saves the word immediately
     preferences().set(wordsMade, preferences().number(wordsMade) + 1);
     ++mWordsThisVisit;

@@ -6,6 +6,7 @@
 // made in another way, if there are enough suitable words: the child chooses which of three words to build (WordBuilderUI.h).
 #pragma once
 #include "game/minigames/crafting/WordCraftingDataHandler.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class DropSlot; class Puppet; }
@@ -52,5 +53,6 @@ private:
     std::vector<std::string> mTestWord;        // pieces of mSynonym
     std::size_t mConfirmedParticleCount = 0;
     int mWordsThisVisit = 0;                   // words made since the workshop was opened
+    Hint mHint;
     DESCRIBED(WordCraftingGame);
 };

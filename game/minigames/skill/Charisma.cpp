@@ -10,7 +10,6 @@
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 #include <cmath>
 
@@ -45,7 +44,7 @@ void Charisma::ShowNext() {
     auto next = std::ranges::find_if(mDeliveries, [](auto& delivery) { return !delivery.present->AutoMove; });
     if (next == mDeliveries.end()) return;
     DragTarget_->transform.setPosition(next->present->PositionAhead() * MinigamesManager::Unit);
-    if (UI()->Hand()->target != &next->present->object()) UI()->Hand()->Drag(&next->present->object(), DragTarget_);
+    if (!mHint || mHint->drag != &next->present->object()) PointAt({.drag = &next->present->object(), .to = DragTarget_});
 }
 
 void Charisma::Step(float seconds) {

@@ -7,7 +7,6 @@
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <cmath>
 #include <utility>
 
@@ -31,7 +30,7 @@ void Dexterity::InitializeMinigame() {
         pigeon.transform.setScale({size, size, 1});
         CircleSpriteBlueList_[i]->SetSpeed({push(), push()});
     }
-    UI()->Hand()->Drag(CircleSpriteDrag_->object().find("Spoon/Handle"), DragTarget_);
+    PointAt({.drag = CircleSpriteDrag_->object().find("Spoon/Handle"), .to = DragTarget_});
     start(StartPigeons());
 }
 

@@ -9,7 +9,6 @@
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 #include <numeric>
 
@@ -69,7 +68,7 @@ void Intellect::Light(std::size_t window, const char* state) {
 Routine Intellect::ShowSequence() {
     mNext = 0;
     SetWatching(true);
-    UI()->Hand()->Off();
+    mHint = nullptr;
     for (auto& circle : mCircles) circle->SetDarker(true);
     co_await seconds(1);
     for (auto window : mSequence) {
@@ -80,20 +79,20 @@ Routine Intellect::ShowSequence() {
     co_await seconds(1);
     if (!IsRunning()) co_return;
     SetWatching(false);
-    UI()->Hand()->Tap(&mCircles[mSequence.front()]->object());
+    PointAt({.tap = &mCircles[mSequence.front()]->object()});
 }
 
 void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
     if (!IsRunning()) return;
     auto window = std::size_t(std::ranges::find(mCircles, circle) - mCircles.begin());
     if (window >= mCircles.size()) return;
-    UI()->Hand()->Off();
+    mHint = nullptr;
     if (mSequence[mNext] == window) {
         Light(window, "Lit");
         circle->SetNonInteractable();          // ignores an accidental second tap
         AddSuccessPoints(1);
         if (++mNext == mSequence.size()) CompleteSucceed();
-        else UI()->Hand()->Tap(&Next()->object());             // helps players who have forgotten the sequence
+        else PointAt({.tap = &Next()->object()});             // helps players who have forgotten the sequence
         return;
     }
     circle->Play("Miss");

@@ -13,7 +13,6 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/nas/controller/NASController.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 #include <cmath>
 
@@ -40,6 +39,11 @@ Ref<Object> MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::str
     exclamation->findBelow<Label>()->text = RandomItem(words);
     exclamation->destroy(2);
     return exclamation;
+}
+
+void MinigamesBase::PointAt(HintSettings hint) {
+    hint.after = 2.5f;
+    mHint = UI()->Hand()->Show(hint);
 }
 
 void MinigamesBase::SetMaxSuccessPoints(float points) { UI()->SetSuccessSliderMaxValue(points); }
@@ -93,7 +97,7 @@ void MinigamesBase::CloseMinigame() {
     mHasClosed = true;
     mIsRunning = false;
     UI()->StopFlashTimerSlider();
-    UI()->Hand()->Off();
+    mHint = nullptr;
     Outro::OnAnimationFinish.add(this, &MinigamesBase::OutroEnded);
     UI()->GetOutro()->PlayOutro(mHasSucceeded);
 }

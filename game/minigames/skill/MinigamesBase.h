@@ -7,6 +7,7 @@
 // resources/Prefabs/UI/Minigames/.
 #pragma once
 #include "game/Game.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 class MinigamesSettingsBase;
 class MinigamesUIHandler;
@@ -36,6 +37,7 @@ protected:
     // Shows a random one of `words` beside an object for two seconds. `decal` is the template for the text.
     Ref<Object> Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside);
 
+    void PointAt(HintSettings);                // lets the pointing hand show what to do, until the next call or the end of the game
     void SetMaxSuccessPoints(float);
     void SetSuccessPoints(float);
     void AddSuccessPoints(float);              // can be negative; the total never falls below 0
@@ -43,6 +45,7 @@ protected:
 
     void ReturnToNAS(bool isSuccess);          // removes the game, and reports its result unless it was a practice game
     bool mIsRunning = false;
+    Hint mHint;
 
 private:
     void StartMinigame();

@@ -11,10 +11,7 @@
 DESCRIBE(MinigamesUIHandler, REQUIRED(MinigameInfo_), REQUIRED(Goal_), REQUIRED(TextInstructions_), REQUIRED(ReadySetGo_), REQUIRED(Outro_),
     REQUIRED(Pointing_), REQUIRED(TimerSlider_), REQUIRED(SuccessSlider_), REQUIRED(TimerSliderFillImage_))
 
-void MinigamesUIHandler::ShowInfo(bool isOn) {
-    MinigameInfo_->setActive(isOn);
-    Pointing_->Off();
-}
+void MinigamesUIHandler::ShowInfo(bool isOn) { MinigameInfo_->setActive(isOn); }
 
 void MinigamesUIHandler::SetInstructions(const std::string& instruction) {
     TextInstructions_->text = instruction;

@@ -8,7 +8,6 @@
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -115,7 +114,7 @@ void Skill::NextTarget() {
     Put(mTarget.object, mTarget.place);
     PopIn(mTarget.object);
     // The pointing hand helps until the first hit or, if the game can't be lost, until the end of the game.
-    if (mHits == 0 || !CanBeLost) UI()->Hand()->Tap(mTarget.object);
+    if (mHits == 0 || !CanBeLost) PointAt({.tap = mTarget.object});
 }
 
 void Skill::MoveTarget(float seconds) {

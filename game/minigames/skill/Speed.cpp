@@ -9,7 +9,6 @@
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
-#include "game/onboarding/Guide/Pointing.h"
 
 DESCRIBE(Speed, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(SucessDecalTemplate_), REQUIRED(Neighbours_), REQUIRED(Greetings_))
 
@@ -56,7 +55,7 @@ void Speed::LightNext() {
     next->object().findBelow<Puppet>(Find::All)->figure = RandomItem(Neighbours_);
     next->SetInteractable();
     next->SetDarker(false);
-    UI()->Hand()->Tap(&next->object());
+    PointAt({.tap = &next->object()});
 }
 
 void Speed::OnClickCircle(Ref<CircleSpriteTap> circle) {

@@ -8,7 +8,6 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/minigames/skill/TapIcon.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <cmath>
 
 DESCRIBE(Strength, REQUIRED(CircleSpriteTapLeft_), REQUIRED(CircleSpriteTapCenter_), REQUIRED(CircleSpriteTapRight_), REQUIRED(TapIcon_),
@@ -40,7 +39,7 @@ void Strength::EnableKnocker(std::size_t number) {
     auto& next = mKnockers[mTurn].circle;
     next->SetInteractable();
     next->SetDarker(false);
-    UI()->Hand()->Tap(&next->object());
+    PointAt({.tap = &next->object()});
 }
 
 void Strength::Step(float seconds) {

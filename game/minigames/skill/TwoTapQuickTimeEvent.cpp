@@ -7,7 +7,6 @@
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/minigames/skill/QTEAudio.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 
 DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_),
@@ -29,7 +28,7 @@ void TwoTapQuickTimeEvent::StartIntro() {
 
 void TwoTapQuickTimeEvent::ShowNext() {
     for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(button == Next());
-    UI()->Hand()->Tap(Next());
+    PointAt({.tap = Next()});
 }
 
 void TwoTapQuickTimeEvent::ShowAir() {
@@ -64,7 +63,7 @@ void TwoTapQuickTimeEvent::Step(float seconds) {
 void TwoTapQuickTimeEvent::End(bool isSuccess) {
     if (!std::exchange(mIsRunning, false)) return;
     (isSuccess ? Won_ : Lost_)->setActive(true);
-    UI()->Hand()->Off();
+    mHint = nullptr;
     for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(false);
     PlayFX(isSuccess ? MinigameSFX::MinigamePop : MinigameSFX::MinigameCoo);
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);

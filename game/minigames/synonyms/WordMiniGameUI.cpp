@@ -7,9 +7,7 @@
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
-#include "game/kernel/Manager.h"
 #include "game/minigames/CoreWords.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include <algorithm>
 
 DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
@@ -101,7 +99,7 @@ void WordMiniGameUI::WordMissed(Ref<DraggableWord> word, Ref<DropSlot> slot) {
 
 void WordMiniGameUI::Step(float seconds) {
     bool isOver = SuccessPanel_->isSwitchedOn() || TimeUpPanel_->isSwitchedOn();
-    if (isOver || (mSinceMatch += seconds) < HelpAfter_ || mIsHandVisible || input().isBusy()) return;
+    if (isOver || (mSinceMatch += seconds) < HelpAfter_ || mHint || input().isBusy()) return;
     auto isOpen = [](auto& word) {
         auto tile = word->object().template get<Draggable>();
         return word->object().isSwitchedOn() && tile->isAvailable && !tile->slot();
@@ -111,16 +109,10 @@ void WordMiniGameUI::Step(float seconds) {
 }
 
 void WordMiniGameUI::ShowHowToDrag(Ref<DraggableWord> word) {
-    auto pointing = manager<Pointing>();
-    if (!pointing) return;
-    auto usual = std::exchange(pointing->waits, 0.f); // shows the hand immediately; restored below, because other screens use the same hand
-    pointing->Drag(&word->object(), duckAt(word->RightPlace()));
-    pointing->waits = usual;
-    mIsHandVisible = true;
+    mHint = PointAt({.drag = &word->object(), .to = duckAt(word->RightPlace())});
 }
 
 void WordMiniGameUI::StopAnimatingHand() {
-    auto pointing = manager<Pointing>();
-    if (std::exchange(mIsHandVisible, false) && pointing) pointing->Off();
+    mHint = nullptr;
     mUserInteracted = true;
 }

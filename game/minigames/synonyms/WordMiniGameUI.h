@@ -5,6 +5,7 @@
 // match, and from the start of a game if the previous one was lost. If the hand had to help with one word, it also helps with the next one.
 #pragma once
 #include "game/minigames/DraggableWord.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIScreenBase.h"
 
 namespace engine { class Slider; }
@@ -50,6 +51,7 @@ private:
     int mMisses = 0;
     float mSinceMatch = 0;
     bool mWasLost = false;                     // true if the previous game was lost
-    bool mUserInteracted = false, mIsHandVisible = false;
+    bool mUserInteracted = false;
+    Hint mHint;
     DESCRIBED(WordMiniGameUI);
 };

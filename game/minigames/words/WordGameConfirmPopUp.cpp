@@ -47,11 +47,12 @@ void WordGameConfirmPopUp::ShowPopUp(bool isForSale) {
     Cancel_->setActive(isForSale && FirstWordTutorialStep() == Onboarding::OnboardingWordUnlockState::Done);
     Next_->setActive(!isForSale);
     if (!isForSale) return;
-    HintTap(WordGameManager::CanBuy() ? Confirm_ : Cancel_);
+    mHint = HintTap(WordGameManager::CanBuy() ? Confirm_ : Cancel_);
     OnShow();
 }
 
 void WordGameConfirmPopUp::HidePopUp() {
+    mHint = nullptr;
     mIsOpen = false;
     View_->setActive(false);
 }

@@ -1,7 +1,7 @@
 // A popup below a comic that shows a word in use. The popup contains the word, its core word and a sentence, and the comic moves up to make
 // room for the popup. If the word is for sale, the player is asked whether to buy the word; only the first press of a button counts.
 #pragma once
-#include "game/Game.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include <string>
 
 namespace engine { class Label; }
@@ -26,5 +26,6 @@ private:
     Ref<Label> CoreWordText_, NewWordText_, Sentence_;
     bool mIsOpen = false;
     Rectangle mComic;                          // current viewport of the comic
+    Hint mHint;
     DESCRIBED(WordGameConfirmPopUp);
 };

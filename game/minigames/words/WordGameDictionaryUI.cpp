@@ -46,7 +46,7 @@ void WordGameDictionaryUI::Created() {
         DragLocation_->object().setActive(false);
         Character_->colour = {};
         ShowHero(*Character_);
-        HideHints();
+        mHint = nullptr;
     });
 }
 
@@ -92,7 +92,7 @@ Routine WordGameDictionaryUI::GoToNewestWord() {
 }
 
 void WordGameDictionaryUI::Hide() {
-    HideHints();
+    mHint = nullptr;
     if (!object().isSwitchedOn()) return;
     object().setActive(false);
     OnHide();
@@ -142,10 +142,10 @@ void WordGameDictionaryUI::ShowWords(const std::vector<std::string>& words) {
 void WordGameDictionaryUI::HintWord(Ref<WordButtonDrag> word) {
     // True: the tutorial says what to do next.
     bool isGuided = FirstWordTutorialStep() != Onboarding::OnboardingWordUnlockState::Done;
-    if (mHasUsedWord || mShowsAllWords) HintTap(ToShop_);      // otherwise the hand would point at one word after the other for ever
+    if (mHasUsedWord || mShowsAllWords) mHint = HintTap(ToShop_); // otherwise the hand would point at one word after the other for ever
     else if (isGuided) return;
-    else if (word) HintTap(&word->object());
-    else HideHints();
+    else if (word) mHint = HintTap(&word->object());
+    else mHint = nullptr;
 }
 
 void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
@@ -155,7 +155,7 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
     Character_->colour = isWon(word->Word()) ? Colour{} : Colour::of("#3a3060");
     if (!isWon(word->Word())) {
         DragLocation_->object().setActive(false);
-        HintTap(ToShop_);
+        mHint = HintTap(ToShop_);
         if (auto core = GetCoreWord(word->Word())) ActOut(*Character_, *core);
         return word->Lock();                   // a word that isn't won yet can be looked at, but not dragged
     }
@@ -177,5 +177,5 @@ void WordGameDictionaryUI::SetUpDragLocation(const CoreWord& word) {
     DragLocation_->Show(word);
     ActOut(*Character_, word);
     mPickedWord->SetPlaces(DragLocation_->Slot(), {});
-    HintDrag(&mPickedWord->object(), &DragLocation_->object());
+    mHint = HintDrag(&mPickedWord->object(), &DragLocation_->object());
 }

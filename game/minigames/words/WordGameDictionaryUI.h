@@ -5,6 +5,7 @@
 // the marker. Words that the player hasn't won yet are drawn as shadows, and the hero who acts out such a word is drawn as a shadow, too.
 #pragma once
 #include "game/minigames/CoreWords.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 namespace engine { class Image; class Puppet; }
 class MeaningPlace;
@@ -50,5 +51,6 @@ private:
     bool mHasUsedWord = false;                 // the player has dragged a word to its meaning in this panel since opening the word game
     std::string mNewestWord;
     Ref<WordButtonDrag> mPickedWord;
+    Hint mHint;
     DESCRIBED(WordGameDictionaryUI);
 };

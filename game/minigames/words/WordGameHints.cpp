@@ -1,19 +1,5 @@
 #include "game/minigames/words/WordGameHints.h"
-#include "game/kernel/Manager.h"
 #include "game/minigames/words/WordGameManager.h"
-#include "game/onboarding/Guide/Pointing.h"
-
-namespace {
-
-Ref<Pointing> hand(float delay) {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    bool isNew = tutorial && tutorial->WordUnlockOnboardingState() != Onboarding::OnboardingWordUnlockState::Done;
-    auto pointing = manager<Pointing>();
-    if (pointing) pointing->waits = isNew ? 0.6f : delay;
-    return pointing;
-}
-
-}
 
 Onboarding::OnboardingWordUnlockState FirstWordTutorialStep() {
     using enum Onboarding::OnboardingWordUnlockState;
@@ -24,6 +10,11 @@ Onboarding::OnboardingWordUnlockState FirstWordTutorialStep() {
     return isGuided ? state : Done;
 }
 
-void HintTap(Ref<Object> target, float delay) { if (auto pointing = hand(delay)) pointing->Tap(target); }
-void HintDrag(Ref<Object> target, Ref<Object> to) { if (auto pointing = hand(6)) pointing->Drag(target, to); }
-void HideHints() { if (auto pointing = hand(0)) pointing->Off(); }
+static float delay(float usual) {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    bool isNew = tutorial && tutorial->WordUnlockOnboardingState() != Onboarding::OnboardingWordUnlockState::Done;
+    return isNew ? 0.6f : usual;
+}
+
+Hint HintTap(Ref<Object> target, float after) { return PointAt({.tap = target, .after = delay(after)}); }
+Hint HintDrag(Ref<Object> target, Ref<Object> to) { return PointAt({.drag = target, .to = to, .after = delay(6)}); }

@@ -1,7 +1,7 @@
 // A hand that helps players who wait: it shows what they can do next and, after a longer time, where a word belongs. Players who have never
 // won a word see the hand almost immediately.
 #pragma once
-#include "game/Game.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
 
 // Returns the current step of the tutorial for the player's first word. Until this step is Done, the hand points at the button that the
@@ -9,6 +9,5 @@
 // so that nothing is disabled for them.
 Onboarding::OnboardingWordUnlockState FirstWordTutorialStep();
 
-void HintTap(Ref<Object> target, float delay = 3);
-void HintDrag(Ref<Object> target, Ref<Object> to);
-void HideHints();
+[[nodiscard]] Hint HintTap(Ref<Object> target, float after = 3);
+[[nodiscard]] Hint HintDrag(Ref<Object> target, Ref<Object> to);

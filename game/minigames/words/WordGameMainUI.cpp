@@ -55,7 +55,7 @@ void WordGameMainUI::Created() {
     Words_->OnLeaveWord.add(this, [this] {
         DragToView_->setActive(false);
         ShowHero(*Hero_);
-        HideHints();
+        mHint = nullptr;
     });
 }
 
@@ -68,7 +68,7 @@ void WordGameMainUI::Show() {
 }
 
 void WordGameMainUI::Hide() {
-    HideHints();
+    mHint = nullptr;
     object().setActive(false);
 }
 
@@ -131,7 +131,7 @@ void WordGameMainUI::ApplyTutorialStep() {
     MyPowerWordsButton_->setActive(mTutorialStep == PowerWordCollection || isFree);
     Back_->setActive(mTutorialStep >= BackToExit || mStepSeconds > MaxStepSeconds);
     Workshop_->setActive(isFree);
-    ShowTapHint();
+    mHint = HintTap(NextStep());
 }
 
 // If the player is stuck in a step of the tutorial, the Back button appears.
@@ -142,18 +142,17 @@ void WordGameMainUI::Step(float seconds) {
     else if (mStepSeconds > MaxStepSeconds) Back_->setActive(true);
 }
 
-// Lets the hand point at a word, preferably one that doesn't mean the same as a word that the player has won. If the player has chosen a
-// category, the word is in this category. After a word was won there, or if no category was chosen, the hand leads to the category from
-// which the fewest words were won. Points at the Back button if all words are won, if the player has no token (players get tokens in the
+// Returns what the hand points at: a word, preferably one that doesn't mean the same as a word that the player has won. If the player has
+// chosen a category, the word is in this category. After a word was won there, or if no category was chosen, the hand leads to the category
+// from which the fewest words were won. Returns the Back button if all words are won, if the player has no token (players get tokens in the
 // city), or if the player has bought `wordsPerVisit` words and should go and use them.
-void WordGameMainUI::ShowTapHint() {
+Ref<Object> WordGameMainUI::NextStep() const {
     constexpr int wordsPerVisit = 5;
-    HideHints();
-    if (mTutorialStep == PowerWordCollection) return HintTap(MyPowerWordsButton_);
-    if (mTutorialStep == BackToExit || mSpentTokens >= wordsPerVisit || !WordGameManager::CanBuy()) return HintTap(Back_);
-    if (mTutorialCategory) return HintTap(&mTutorialCategory->object());
+    if (mTutorialStep == PowerWordCollection) return MyPowerWordsButton_;
+    if (mTutorialStep == BackToExit || mSpentTokens >= wordsPerVisit || !WordGameManager::CanBuy()) return Back_;
+    if (mTutorialCategory) return &mTutorialCategory->object();
     auto learning = Tarnwick::NAS::LearningManager::Get();
-    if (!learning) return;
+    if (!learning) return nullptr;
     auto& won = learning->UnlockedWordsAtCurrentLevel();
     std::set<std::string> meanings;
     std::map<std::string, int> wonWords;       // number of won words by category
@@ -162,7 +161,7 @@ void WordGameMainUI::ShowTapHint() {
         ++wonWords[Store::GetCategoryOfCoreSynonym(each.str())];
     }
     auto word = Words_->SuggestWord([&](auto& each) { return !meanings.contains(GetCoreWord(each).value_or(CoreWord()).ID); });
-    if (word && mIsCategoryChosen && !mHasWonWord) return HintTap(&word->object());
+    if (word && mIsCategoryChosen && !mHasWonWord) return &word->object();
     // Several categories can share the lowest number of won words. Then the first of them in this order is chosen: the order begins with
     // the open category or, if a word was just won, with the next category.
     auto buttons = mCategoryButtons;
@@ -170,8 +169,8 @@ void WordGameMainUI::ShowTapHint() {
     if (auto open = std::ranges::find_if(buttons, isOpen); open != buttons.end()) std::ranges::rotate(buttons, open + mHasWonWord);
     std::erase_if(buttons, [&](auto& button) { return learning->GetLockedSynonymsInCategories({button->CategoryID()}).empty(); });
     auto next = std::ranges::min_element(buttons, {}, [&](auto& button) { return wonWords[button->CategoryID()]; });
-    if (next == buttons.end()) return HintTap(Back_);
-    HintTap(word && isOpen(*next) ? Ref<Object>(&word->object()) : Ref<Object>(&(*next)->object()));
+    if (next == buttons.end()) return Back_;
+    return word && isOpen(*next) ? &word->object() : &(*next)->object();
 }
 
 void WordGameMainUI::OnClickWord(Ref<WordButtonDrag> word) {
@@ -202,10 +201,10 @@ void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::
         else if (isShown) place->Show({*next++, correctWord.Type}), others.push_back(place->Slot());
     }
     mPickedWord->SetPlaces(DragLocations_[right]->Slot(), others);
-    if (WordGameManager::CanBuy()) HintDrag(&mPickedWord->object(), &DragLocations_[right]->object());
+    if (WordGameManager::CanBuy()) mHint = HintDrag(&mPickedWord->object(), &DragLocations_[right]->object());
 }
 
 void WordGameMainUI::DeactivateAllWordButtons() {
-    HideHints();
+    mHint = nullptr;
     Words_->Lock();
 }

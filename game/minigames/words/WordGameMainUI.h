@@ -2,6 +2,7 @@
 // pictures show the core words, so that children who can't read yet can find the matching picture.
 #pragma once
 #include "game/minigames/CoreWords.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 namespace Onboarding { enum class OnboardingWordUnlockState : int; }
 namespace engine { class Drawing; class Label; class Puppet; }
@@ -42,7 +43,7 @@ private:
     void Step(float seconds) override;
     void ApplyTutorialStep();                  // disables everything that the tutorial's current step doesn't need
     Ref<WordGameCategoryButton> FirstWordCategory() const;     // the category that contains the tutorial's first word
-    void ShowTapHint();
+    Ref<Object> NextStep() const;
 
     Ref<Object> CategoryParent_, CategoryButton_, DragToView_, UnlockedAll_, Waiting_, Back_, MyPowerWordsButton_, Workshop_;
     Ref<WordList> Words_;
@@ -59,5 +60,6 @@ private:
     bool mHasWonWord = false;                  // the player has won a word from the open category since this category was opened
     bool mIsCategoryChosen = false;            // true as soon as the player has switched to another category
     Ref<WordGameCategoryButton> mTutorialCategory;             // category that the tutorial wants the player to choose; null if none
+    Hint mHint;
     DESCRIBED(WordGameMainUI);
 };

@@ -21,7 +21,6 @@
 #include "game/nas/ui/NASDragAndDropManager.h"
 #include "game/nas/ui/NASObjectiveUI.h"
 #include "game/nas/ui/NASSentenceUI.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/UIPopupCollection.h"
@@ -112,7 +111,7 @@ void NASSimpleUI::ShowView() {
 
 void NASSimpleUI::HideView() {
     if (auto back = widget<BtnBackWidgets>(*this, Widgets::BtnBackWidgets)) back->Hide();
-    OnboardingHand_->Off();
+    mHint = nullptr;
     View_->setActive(false);
     // Without the speech bubble, the room can use the space at the lower edge of the screen, so the picture moves down.
     if (auto camera = NASCameraControl::Get()) camera->RaisedBy = -designedBubbleHeight;
@@ -135,18 +134,21 @@ void NASSimpleUI::HideTurnsCounter() { FinalPanelScreen_->HideTurnCounter(); }
 
 void NASSimpleUI::ShowDragHint(Ref<NASWordButton> word, const std::string& id) {
     auto controller = NASController::Get();
-    if (OnboardingHand_->gesture != Gesture::Nothing || !word->GetDraggable()->isAvailable) return;
+    if (mHint || !word->GetDraggable()->isAvailable) return;
     auto clear = NASSentenceUI_->ClearButton();
-    if (controller && clear && controller->ShouldClearSentence()) return OnboardingHand_->Tap(clear);
+    if (controller && clear && controller->ShouldClearSentence()) return ShowHint({.tap = clear});
     if (controller && !id.empty() && !controller->IsGoodHint(id)) return;
-    mHint = word;
+    mHintWord = word;
     StartAnimatingHand();
 }
 
 void NASSimpleUI::StartAnimatingHand() {
-    if (!mHint) return;
-    if (isTutorial()) OnboardingHand_->waits = 0.5f;
-    OnboardingHand_->Drag(mHint->GetDraggable()->tile, &mHint->GetDraggable()->slots.at(0)->object());
+    if (mHintWord) ShowHint({.drag = mHintWord->GetDraggable()->tile, .to = &mHintWord->GetDraggable()->slots.at(0)->object()});
+}
+
+void NASSimpleUI::ShowHint(HintSettings hint) {
+    hint.after = isTutorial() ? 0.5f : 6;
+    mHint = OnboardingHand_->Show(hint);
 }
 
 void NASSimpleUI::SpawnObjectMarker(
@@ -204,7 +206,7 @@ void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::
 
 void NASSimpleUI::ResetButtons() {
     NASDragAndDropManager_->Reset();
-    OnboardingHand_->Off();
+    mHint = nullptr;
     Remark_->object().parent()->setActive(false);
     NASSentenceUI_->SetCurrentFocus(NASWordType::None);
     ObjectiveUI_->HideObjectiveScreen();
@@ -242,13 +244,13 @@ void NASSimpleUI::ShowStartTheaterScreen() {
     if (auto go = widget<StartEventWidget>(*this, Widgets::StartEventWidget)) {
         go->SetSoloOnClickListner({this, &NASSimpleUI::OnClickStartTheater});
         go->Show();
-        OnboardingHand_->Tap(&go->object());
+        ShowHint({.tap = &go->object()});
     }
 }
 
 void NASSimpleUI::HideStartTheaterScreen() {
     if (auto go = widget<StartEventWidget>(*this, Widgets::StartEventWidget)) go->UIWidgetBase::Hide();
-    OnboardingHand_->Off();
+    mHint = nullptr;
     StartTheaterBackground_->setActive(false);
 }
 

@@ -8,9 +8,9 @@
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/ui/NASEventUIView.h"
 #include "game/nas/ui/NASWordButtons.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 namespace engine { class Animator; }
-class Pointing;
 
 namespace Tarnwick::NAS {
 
@@ -60,6 +60,7 @@ private:
     // has already failed a turn, and only another sentence can lead to the goal, the hand taps the clear button instead.
     void ShowDragHint(Ref<NASWordButton>, const std::string& id = "");
     void StartAnimatingHand();
+    void ShowHint(HintSettings);
 
     Ref<NAS::NASSentenceUI> NASSentenceUI_;
     Ref<NASObjectiveUI> ObjectiveUI_;
@@ -72,7 +73,8 @@ private:
     Ref<Pointing> OnboardingHand_;
     Ref<NASFinalPanelScreen> FinalPanelScreen_;
     CounterColourSet NormalCounterColourSet_, WarningCounterColourSet_, EmergencyCounterColourSet_;
-    Ref<NASWordButton> mHint;                  // the word that the animated hand drags into the sentence
+    Hint mHint;
+    Ref<NASWordButton> mHintWord;              // the word that the animated hand drags into the sentence
     DESCRIBED(NASSimpleUI);
 };
 

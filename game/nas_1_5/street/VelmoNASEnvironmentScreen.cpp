@@ -19,7 +19,6 @@
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASMarkerSystem.h"
 #include "game/nas_1_5/street/StreetBubble.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIViewBase.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
@@ -83,7 +82,7 @@ void VelmoNASEnvironmentScreen::Clear() {
     NASDragAndDropManager_->Reset();
     if (auto markers = NASMarkerSystem::Get()) markers->HideMarkers();
     if (NASManager::Get()->IsPlaying()) LiveEvent().DisableHighlights();
-    Hand_->Off();
+    mHint = nullptr;
     PassFailTracksPopUp_->setActive(false);
 }
 
@@ -95,8 +94,8 @@ void VelmoNASEnvironmentScreen::OpenSideBar(bool isOpen) {
 void VelmoNASEnvironmentScreen::ShowDragHint(Ref<NAS::NASWordButton> word, const std::string& id, bool isGood) {
     int times = mUseCounts[id];
     word->OnPlaced.add(this, [this, id](std::string, std::string) { ++mUseCounts[id]; });
-    if (!isGood || (Hand_->gesture != Gesture::Nothing && times >= mHintUseCount)) return;
-    Hand_->Drag(word->GetDraggable()->tile, &word->GetDraggable()->slots.at(0)->object());
+    if (!isGood || (mHint && times >= mHintUseCount)) return;
+    mHint = Hand_->Show({.drag = word->GetDraggable()->tile, .to = &word->GetDraggable()->slots.at(0)->object(), .after = 6});
     mHintUseCount = times;
 }
 

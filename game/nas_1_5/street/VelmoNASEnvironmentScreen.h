@@ -5,13 +5,13 @@
 // used least, so that players who only follow the hand reach the goal, too.
 #pragma once
 #include "game/nas/controller/EventStage.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIScreenBase.h"
 #include <map>
 #include <string>
 
 namespace engine { class Animator; class Label; }
 class ObjectMarkers;
-class Pointing;
 
 namespace Tarnwick::NAS { class NASDragAndDropManager; class NASSentenceUI; class NASWordButton; }
 
@@ -70,6 +70,7 @@ private:
     Ref<Pointing> Hand_;
     Ref<Object> PassFailTracksPopUp_;
     std::map<std::string, int> mUseCounts;     // how often the player has used each word since the hero came to the event
+    Hint mHint;
     int mHintUseCount = 0;                     // use count of the word at which the animated hand points
     DESCRIBED(VelmoNASEnvironmentScreen);
 };

@@ -12,11 +12,10 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <tuple>
 
-DESCRIBE(Pointing, MEMBER(target), MEMBER(to), MEMBER(gesture), MEMBER(waits), MEMBER(isDark), MEMBER(blocks), MEMBER(Light_),
-    MEMBER(Hand_), MEMBER(Touch_), MEMBER(Arrow_), MEMBER(Ring_), MEMBER(Carried_), MEMBER(BackAfter_), MEMBER(NextAfter_),
-    OPERATION_WITH(Tap, Ref<Object>), OPERATION_WITH(Hold, Ref<Object>), OPERATION_WITH(Look, Ref<Object>),
-    OPERATION_WITH(DragTo, Ref<Object>), OPERATION(Off))
+DESCRIBE(Pointing, MEMBER(Light_), MEMBER(Hand_), MEMBER(Touch_), MEMBER(Arrow_), MEMBER(Ring_), MEMBER(Carried_), MEMBER(BackAfter_),
+    MEMBER(NextAfter_))
 
 namespace {
 
@@ -27,19 +26,42 @@ float Progress(float time, float from, float to) { return std::clamp((time - fro
 
 Rectangle Expanded(const Rectangle& r, float by) { return {r.min - Vector2{by, by}, r.size + Vector2{by, by} * 2}; }
 
+std::pair<Gesture, Ref<Object>> TargetOf(const HintSettings& hint) {
+    if (hint.tap) return {Gesture::Tap, hint.tap};
+    if (hint.hold) return {Gesture::Hold, hint.hold};
+    if (hint.drag) return {Gesture::Drag, hint.drag};
+    return {hint.look ? Gesture::Look : Gesture::Nothing, hint.look};
+}
+
 void SetAngle(Object& o, float degrees) { o.transform.setRotation(Quaternion::euler({0, 0, degrees})); }
 void Size(Object& o, float scale) { o.transform.setScale({scale, scale, 1}); }
 
 }
 
-void Pointing::Show(Gesture newGesture, Ref<Object> newTarget, Ref<Object> newTo) {
-    gesture = newTarget ? newGesture : Gesture::Nothing;
-    target = newTarget;
-    to = newTo;
-    mTime = -(mWasHintFollowed ? std::min(waits, NextAfter_) : waits);
+Hint Pointing::Show(const HintSettings& settings) {
+    if (TargetOf(settings).first == Gesture::Nothing) return nullptr;
+    auto hint = std::make_shared<const HintSettings>(settings);
+    mHints.push_back(hint);
+    ChooseHint();
+    return hint;
+}
+
+void Pointing::ChooseHint() {
+    std::erase_if(mHints, [](auto& each) { return each.expired() || !TargetOf(*each.lock()).second; });
+    auto rank = [](auto& hint) { return std::pair(TargetOf(*hint).second->isActive(), hint->isTutorial); };
+    Hint best;
+    for (auto& each : mHints) if (auto hint = each.lock(); !best || rank(hint) >= rank(best)) best = hint;
+    if (best ? best == mShown.lock() : gesture == Gesture::Nothing) return;
+    mShown = best;
+    mSettings = best ? *best : HintSettings();
+    std::tie(gesture, target) = TargetOf(mSettings);
+    to = mSettings.to;
+    blocks = mSettings.blocks;
+    mTime = -(mWasHintFollowed ? std::min(mSettings.after, NextAfter_) : mSettings.after);
     mSpotlightProgress = 0;
-    auto word = target && gesture == Gesture::Drag ? target->findBelow<Label>() : nullptr;
-    if (!word && gesture == Gesture::Drag) word = target->findBelow<Label>(Find::All); // also finds a word that isn't visible yet
+    if (gesture != Gesture::Drag) return;
+    auto word = target->findBelow<Label>();
+    if (!word) word = target->findBelow<Label>(Find::All);     // also finds a word that isn't visible yet
     Carried_->findBelow<Label>(Find::All)->text = word ? word->text : "";
 }
 
@@ -55,7 +77,7 @@ Rectangle Pointing::AreaOf(const Object& o) const {
     return {low, high - low};
 }
 
-// True if a touch wouldn't reach the target, because a popup or the narrator covers it. Targets of Look() needn't be touched.
+// True if a touch wouldn't reach the target, because a popup or the narrator covers it. Targets of `look` needn't be touched.
 bool Pointing::IsCovered() const {
     if (gesture == Gesture::Look) return false;
     auto middle = screen().toScreen(*target, target->transform.toWorld(Vector3(target->transform.rectangle().centre())));
@@ -73,16 +95,17 @@ bool Pointing::IsHandResting() const {
 }
 
 void Pointing::LateStep(float seconds) {
+    ChooseHint();
     bool isThere = gesture != Gesture::Nothing && target && target->isActive() && !IsCovered();
     if (input().wentDown()) mWasHintFollowed = isThere && mTime > 0;
     if (input().isBusy() && gesture != Gesture::Look) mTime = std::min(mTime, -BackAfter_);
     if (!IsHandResting()) mTime += seconds;
     bool isSeen = isThere && mTime > 0;
     bool isLook = gesture == Gesture::Look;
-    Light_->object().setActive(isThere && (isDark || blocks));
+    Light_->object().setActive(isThere && (mSettings.isDark || blocks));
     Hand_->setActive(isSeen && !isLook);
     Touch_->setActive(isSeen && !isLook);
-    Ring_->setActive(isThere && !isLook && (isSeen || waits <= 0));
+    Ring_->setActive(isThere && !isLook && (isSeen || mSettings.after <= 0));
     Arrow_->setActive(isSeen && isLook);
     Carried_->setActive(isSeen && gesture == Gesture::Drag && !Carried_->findBelow<Label>(Find::All)->text.empty());
     if (!isThere) return;
@@ -94,8 +117,8 @@ void Pointing::LateStep(float seconds) {
     else MoveHand(place, goal);
 }
 
-// For Hold(), if the target is out of sight: returns a point near the edge of the screen, where the hand appears instead. If the player
-// holds a finger there, the hero runs towards the target.
+// For the gesture Hold, if the target is out of sight: returns a point near the edge of the screen, where the hand appears instead. If the
+// player holds a finger there, the hero runs towards the target.
 Vector2 Pointing::ClampToScreen(Vector2 point) const {
     auto area = Expanded(transform().rectangle(), -170);
     return {std::clamp(point.x, area.min.x, area.max().x), std::clamp(point.y, area.min.y, area.max().y)};
@@ -108,7 +131,7 @@ void Pointing::MoveSpotlight(const Rectangle& place, const Rectangle& goal, floa
     Light_->litAreas = {Expanded(place, margin)};
     if (to) Light_->litAreas.push_back(Expanded(goal, margin));
     Light_->blocks = blocks;
-    Light_->colour.a = isDark ? 0.52f * mSpotlightProgress : 0;
+    Light_->colour.a = mSettings.isDark ? 0.52f * mSpotlightProgress : 0;
 }
 
 // The hand points at tall targets from the side, so that the text on them can be read. It points at other targets from below or, near the
@@ -156,7 +179,7 @@ void Pointing::MoveHand(const Rectangle& place, const Rectangle& goal) {
 
 // The ring spreads from the target, again and again.
 void Pointing::MoveRing(const Rectangle& place) {
-    float part = std::fmod(std::max(mTime + waits, 0.f) + 0.9f, TapEvery) / TapEvery;
+    float part = std::fmod(std::max(mTime + mSettings.after, 0.f) + 0.9f, TapEvery) / TapEvery;
     auto ring = Expanded(place, 8 + 34 * eased(Ease::OutQuad, part));
     Ring_->transform.setSize(ring.size);
     Ring_->transform.setPosition(ring.centre());
@@ -185,9 +208,7 @@ void Pointing::MoveArrow(const Rectangle& place) {
     SetAngle(*Arrow_, isHigh ? -90 * side : 0);
 }
 
-void PointAt(Ref<Object> target, bool isOn) {
+Hint PointAt(const HintSettings& settings) {
     auto pointing = manager<Pointing>();
-    if (!pointing) return;
-    if (isOn) pointing->Tap(target);
-    else if (pointing->target == target) pointing->Off();
+    return pointing ? pointing->Show(settings) : nullptr;
 }

@@ -2,42 +2,51 @@
 // screens and behind their popups:
 //   <template from="Prefabs/UI/Guide/Pointing"/>
 //
-//   pointing->Tap(card);                a hand taps the card, and rings spread from the card
-//   pointing->Hold(card);               a hand stays on the card while a ring fills
-//   pointing->Drag(word, place);        a hand drags the word to the place
-//   pointing->Look(meter);              an arrow, for something to look at, not to touch
-//   pointing->Look(meter, otherMeter);  the arrow alternates between both
-//   pointing->Off();                    hides the hand or arrow
+// A hint is shown until the returned object is destroyed, so keep it in a member:
+//
+//   mHint = PointAt({.tap = card});                   a hand taps the card, and rings spread from the card
+//   mHint = PointAt({.tap = card, .after = 8});       the same, but the hand only appears after 8 seconds
+//   mHint = PointAt({.hold = card});                  a hand stays on the card while a ring fills
+//   mHint = PointAt({.drag = word, .to = place});     a hand drags the word to the place
+//   mHint = PointAt({.look = meter});                 an arrow, for something to look at, not to touch
+//   mHint = nullptr;                                  ends the hint
+//
+// If there are several hints, tutorials come before suggestions, and later hints before earlier ones. When a hint ends, or its target
+// disappears, the next one is shown.
 //
 // The hand or arrow follows its target, also in the city, and disappears with it. The hand also disappears while a popup covers the target.
 // If the target of an arrow is out of sight, the arrow is at the screen's edge. The hand is hidden while the player touches the screen,
-// and comes back after a pause. For hints that only some players need, `waits` delays the first appearance, too.
+// and comes back after a pause.
 #pragma once
 #include "game/Game.h"
+#include <memory>
 
 class Spotlight;
 
 ENUM(Gesture, Nothing, Tap, Hold, Drag, Look)
 
-class Pointing : public Component {
-public:
-    void Tap(Ref<Object> target) { Show(Gesture::Tap, target); }
-    void Hold(Ref<Object> target) { Show(Gesture::Hold, target); }
-    void Look(Ref<Object> target, Ref<Object> other = {}) { Show(Gesture::Look, target, other); }
-    void Drag(Ref<Object> target, Ref<Object> to) { Show(Gesture::Drag, target, to); }
-    void DragTo(Ref<Object> place) { Drag(target, place); }                // shows how to drag the current target to this place
-    void Off() { Show(Gesture::Nothing, {}); }
-
-    Ref<Object> target, to;                    // to: where the target is dragged, or a second target
-    Gesture gesture{};
-    float waits = 0;                           // seconds until the hand or arrow appears for the first time
+struct HintSettings {
+    Ref<Object> tap, hold, drag, look;         // the target; only one of them is set
+    Ref<Object> to;                            // for `drag`: the place to which the target is dragged; otherwise a second target
+    float after = 0;                           // seconds until the hand or arrow appears. Players who are faster don't see it
+    bool isTutorial = false;                   // false: a suggestion
     bool isDark = false;                       // true: everything except the targets is dark
     bool blocks = false;                       // true: nothing except the targets can be touched
+};
+using Hint = std::shared_ptr<const HintSettings>;
+
+class Pointing : public Component {
+public:
+    [[nodiscard]] Hint Show(const HintSettings&);              // returns null if the target is null
+
+    // The hint that is shown now. If there is none, `gesture` is Nothing, and `target` is null.
+    Ref<Object> target, to;
+    Gesture gesture{};
+    bool blocks = false;
 
 private:
-    void Started() override { Show(gesture, target, to); }
     void LateStep(float seconds) override;
-    void Show(Gesture, Ref<Object> target, Ref<Object> to = {});
+    void ChooseHint();
     bool IsHandResting() const;
     bool IsCovered() const;
     Rectangle AreaOf(const Object&) const;     // the object's area on the screen, in local coordinates
@@ -53,11 +62,14 @@ private:
     float BackAfter_ = 2.5f;                   // seconds without a touch until the hand comes back
     // If the player's last touch was during a hint, the next hint appears after at most this many seconds.
     float NextAfter_ = 60;
+    std::vector<std::weak_ptr<const HintSettings>> mHints;     // the latest hint is the last
+    std::weak_ptr<const HintSettings> mShown;
+    HintSettings mSettings;                    // of the shown hint
     float mTime = 0;                           // seconds since the hand or arrow appeared; negative: seconds until it appears
     float mSpotlightProgress = 0;              // from 0 to 1; 1: only the targets are lit
     bool mWasHintFollowed = false;
     DESCRIBED(Pointing);
 };
 
-// Shows a tapping hand at the target, or hides it again. Uses the first active Pointing. Does nothing if there is none.
-void PointAt(Ref<Object> target, bool isOn = true);
+// Shows the hint with the first active Pointing. Returns null if there is none.
+[[nodiscard]] Hint PointAt(const HintSettings&);

@@ -1,7 +1,5 @@
 #include "game/onboarding/main_tutorial/OnboardingEventBase.h"
 #include "game/kernel/GameContextManager.h"
-#include "game/kernel/Manager.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
 #include "game/ui/BackKey.h"
 #include "game/ui/VelmoUIManager.h"
@@ -45,31 +43,23 @@ Routine IOnboardingEvent::ShowOnlyAside(NarratorLocation location) {
     co_return;
 }
 
-Ref<Pointing> IOnboardingEvent::PreparePointing(Ref<Object> target) {
-    auto pointing = target ? manager<Pointing>() : nullptr;
-    if (pointing) pointing->waits = 0, pointing->isDark = pointing->blocks = false;
-    mPointingAt = target;
-    return pointing;
+void IOnboardingEvent::ShowHint(HintSettings hint) {
+    hint.isTutorial = true;
+    mHint = PointAt(hint);
 }
 
-void IOnboardingEvent::Look(Ref<Object> at) { if (auto arrow = PreparePointing(at)) arrow->Look(at); }
-void IOnboardingEvent::HighlightWithArrow(Ref<Object> at) { if (auto arrow = PreparePointing(at)) arrow->isDark = true, arrow->Look(at); }
-void IOnboardingEvent::Tap(Ref<Object> what) { if (auto hand = PreparePointing(what)) hand->Tap(what); }
+void IOnboardingEvent::Look(Ref<Object> at) { ShowHint({.look = at}); }
+void IOnboardingEvent::HighlightWithArrow(Ref<Object> at) { ShowHint({.look = at, .isDark = true}); }
+void IOnboardingEvent::Tap(Ref<Object> what) { ShowHint({.tap = what}); }
+void IOnboardingEvent::Hold(Ref<Object> place) { ShowHint({.hold = place}); }
 void IOnboardingEvent::RequireTap(Ref<Object> what, Ref<Object> alsoLit) {
-    auto hand = PreparePointing(what);
-    if (!hand) return;
-    hand->Tap(what);
-    hand->to = alsoLit;
-    hand->isDark = hand->blocks = mLocksScreen = true;
+    ShowHint({.tap = what, .to = alsoLit, .isDark = true, .blocks = true});
+    mLocksScreen = bool(mHint);
 }
-void IOnboardingEvent::Hold(Ref<Object> place) { if (auto hand = PreparePointing(place)) hand->Hold(place); }
 
 void IOnboardingEvent::StopPointing() {
-    auto pointing = manager<Pointing>();
-    if (pointing) pointing->isDark = pointing->blocks = false;
+    mHint = nullptr;
     mLocksScreen = false;
-    if (pointing && mPointingAt && pointing->target == mPointingAt) pointing->Off();
-    mPointingAt = nullptr;
 }
 
 void IOnboardingEvent::HandleBackKey() {

@@ -9,9 +9,8 @@
 #pragma once
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/kernel/VelmoSingleton.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
-
-class Pointing;
 
 namespace Onboarding {
 
@@ -48,15 +47,15 @@ protected:
     void RequireTap(Ref<Object> what, Ref<Object> alsoLit = {}); // like Tap(), but darkens and locks everything except `what` and `alsoLit`
     void Hold(Ref<Object> place);
     void StopPointing();
-    bool IsPointingAt(Ref<Object> what) const { return mPointingAt == what; }
+    bool IsPointingAt(Ref<Object> what) const { return mHint && mHint->tap == what; }
     static Ref<Object> FindInView(std::string_view name);      // returns an object of the open view by its name
     virtual bool LocksScreen() const { return mLocksScreen; }  // true while the player can't use the back button
     void HandleBackKey();                      // on Escape, goes back if the tutorial has locked the back button
 
 private:
-    Ref<Pointing> PreparePointing(Ref<Object> target);
+    void ShowHint(HintSettings);
     std::string mName;                         // name of the current state
-    Ref<Object> mPointingAt;
+    Hint mHint;
     bool mHasAside = false, mLocksScreen = false;
 };
 

@@ -2,8 +2,6 @@
 #include "engine/core/Describe.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
-#include "game/kernel/Manager.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/player/VelmoPlayerController.h"
 
@@ -27,10 +25,9 @@ void DirectionHint::Step(float seconds) {
     bool isResting = isFree && (place - mPlace).length() < standingRadius;
     if (!isResting) mPlace = place;
     mIdleSeconds = isResting ? mIdleSeconds + seconds : 0;
-    if (mIsPointing == (mIdleSeconds > hintAfterSeconds)) return;
-    mIsPointing = !mIsPointing;
+    bool isPointing = mIdleSeconds > hintAfterSeconds;
+    if (isPointing == bool(mHint)) return;
     transform().setWorldPosition(place + Vector3(handDistance, 0.2f, -0.5f));
     // The hand stays down instead of tapping, because the hero only runs while the player's finger is down.
-    if (auto pointing = manager<Pointing>(); pointing && mIsPointing) pointing->Hold(&object());
-    else PointAt(&object(), false);
+    mHint = isPointing ? PointAt({.hold = &object()}) : nullptr;
 }

@@ -1,6 +1,6 @@
 // In the street of a card run: if the hero stands still for a while, a hand on the ground shows the way, which always leads to the right.
 #pragma once
-#include "game/Game.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 class DirectionHint : public Component {
 public:
@@ -10,7 +10,7 @@ private:
     void Step(float seconds) override;
     static constexpr float hintAfterSeconds = 6;
     float mIdleSeconds = 0;                    // seconds for which the hero has stayed near mPlace
-    bool mIsPointing = false;
+    Hint mHint;
     Vector3 mPlace;
     DESCRIBED(DirectionHint);
 };

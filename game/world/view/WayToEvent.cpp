@@ -13,7 +13,6 @@
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -75,13 +74,11 @@ void WayToEvent::Step(float seconds) {
     if (input().wentDown()) mWasHintFollowed = bool(mHintTarget);
     auto next = mIdleSeconds > HintDelay() ? FindHintTarget() : nullptr;
     if (next != mHintTarget) RemoveHint();
-    auto pointing = manager<Pointing>();
-    bool isBusy = !pointing || (pointing->gesture != Gesture::Nothing && pointing->target != next);
-    if (!next || isBusy) return;               // no hint: there is nothing to point at, or the hand is used for another explanation
+    if (!next) return;
     mHintTarget = next;
     if (next == FindShopHint()) TokenManager::Get()->IsShopShown = true;
     bool isNear = CanBeTouched(*next);
-    if (isNear != (pointing->target == next)) PointAt(next, isNear);
+    if (isNear != bool(mHint)) mHint = isNear ? PointAt({.tap = next}) : nullptr;
     auto event = mArrow ? nullptr : next->findAbove<HeroGoal>();               // new arrows appear only when the old ones have disappeared
     if (event) ShowArrows(hero->GetPosition(), event->transform().worldPosition(), isNear);
 }
@@ -123,7 +120,7 @@ void WayToEvent::ShowArrows(Vector3 from, Vector3 to, bool isNear) {
 }
 
 void WayToEvent::RemoveHint() {
-    PointAt(mHintTarget, false);
+    mHint = nullptr;
     mHintTarget = nullptr;
     if (mArrow) mArrow->destroy();
     mArrow = nullptr;

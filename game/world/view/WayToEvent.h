@@ -7,7 +7,7 @@
 // the player has already played an event of this act, has enough coins for some words, and doesn't own all words yet, and none of the
 // events in the city is needed to continue the story.
 #pragma once
-#include "game/Game.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 class WayToEvent : public Component {
 public:
@@ -30,5 +30,6 @@ private:
     float mIdleSeconds = 0;
     bool mWasHintFollowed = false, mIsShopEmpty = false;
     Ref<Object> mHintTarget, mArrow;
+    Hint mHint;
     DESCRIBED(WayToEvent);
 };

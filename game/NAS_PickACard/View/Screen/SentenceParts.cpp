@@ -5,7 +5,6 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/VelmoUITweenBase.h"
@@ -64,7 +63,7 @@ void VARORAPlayButton::SetInteractable(bool state) {
     MarkOnboardingDone(IntroEventPlayCard);
 }
 
-void VARORAPlayButton::SetEnableArrow(bool state) { PointAt(&Button_->object(), state); }
+void VARORAPlayButton::SetEnableArrow(bool state) { mHint = state ? PointAt({.tap = &Button_->object()}) : nullptr; }
 
 void VARORAPlayButton::Show() {
     PositionTweener_->AnimateForwardWithInspectorValues();
@@ -131,7 +130,7 @@ void NASChainCardUI::Reset() {
     SetActiveOnBoardingArrow(false);
 }
 
-void NASChainCardUI::SetActiveOnBoardingArrow(bool state) { PointAt(&object(), state); }
+void NASChainCardUI::SetActiveOnBoardingArrow(bool state) { mHint = state ? PointAt({.tap = &object()}) : nullptr; }
 
 // ---- the arrows beside the hand
 

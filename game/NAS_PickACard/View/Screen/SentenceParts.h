@@ -3,6 +3,7 @@
 #pragma once
 #include "game/Game.h"
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 namespace engine { class Button; class Image; class Label; }
 class Fidget;
@@ -43,6 +44,7 @@ private:
     Event<> mOnPlay;
     bool isIntroPulseOn = false;
     float delayTime = 0;
+    Hint mHint;
     DESCRIBED(VARORAPlayButton);
 };
 
@@ -67,6 +69,7 @@ private:
     float DissolveTime_ = 0.6f;
     Event<> mOnPress;
     bool mIsInteractable = false, mShowningOnScreen = false;
+    Hint mHint;
     DESCRIBED(NASChainCardUI);
 };
 

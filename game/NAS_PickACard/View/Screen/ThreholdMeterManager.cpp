@@ -8,7 +8,6 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/FillCurve.h"
 #include "game/ui/UITween2DGroup.h"
 #include <algorithm>
@@ -155,10 +154,7 @@ void ThreholdMeterManager::HideAnimated(Action onFinishHide) {
 }
 
 void ThreholdMeterManager::SetActiveOnBoardingArrows(bool state) {
-    auto pointing = manager<Pointing>();
-    if (!pointing) return;
-    if (state) pointing->Look(HeroPowerBarManager_->PowerBar());
-    else pointing->Off();
+    mHint = state ? PointAt({.look = HeroPowerBarManager_->PowerBar()}) : nullptr;
 }
 
 void ThreholdMeterManager::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }

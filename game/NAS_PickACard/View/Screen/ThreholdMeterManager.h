@@ -3,6 +3,7 @@
 #pragma once
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/content/CachedResourceGameObject.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 namespace engine { class Image; class Label; class LayoutElement; }
 class UITweenGroupBase;
@@ -112,6 +113,7 @@ private:
     Ref<IVelmoUITweenBase> AnimatorRef_;        // moves the whole meter; isn't a child of Root_, so it also runs while Root_ is hidden
     List<Ref<ActionSpecificImage>> ActionSpecificImages_;
 
+    Hint mHint;
     std::optional<CachedResourceGameObject<QuenorHeroID>> mHeroIcons;
     std::optional<CachedResourceGameObject<std::string>> mTargetIcons;
     HeroPowerBarManager::PowerBarState mPowerBarState{};       // the state whose sound is playing; Normal has no sound

@@ -8,7 +8,6 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoUtils.h"
-#include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/VelmoUITweenBase.h"
 
 namespace Tarnwick::NASPickACard::View {
@@ -159,7 +158,8 @@ void VARORAHandOfCard::EnlargeCard(const InPlay<RuntimeCardBase>& card) {
 // ---- hints about which card to choose
 
 void VARORAHandOfCard::SetOnBoardingArrowActive(bool state, const InPlay<RuntimeCardBase>& card) {
-    if (auto view = ViewOf(card)) PointAt(&view->object(), state);
+    auto view = state ? ViewOf(card) : nullptr;
+    mHint = view ? PointAt({.tap = &view->object()}) : nullptr;
 }
 
 void VARORAHandOfCard::IntroCardPulse(const std::string& cardId) {

@@ -2,6 +2,7 @@
 #pragma once
 #include "game/NAS_PickACard/GamePlay/INASPickACardScreen.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "game/onboarding/Guide/Pointing.h"
 
 namespace engine { class ScrollList; }
 
@@ -67,6 +68,7 @@ private:
     Event<OnSelectCardActionEventParm> mOnSelect, mOnDeselect;
     std::vector<Ref<VARORACard>> mCards;
     bool mCardsHidden = true;
+    Hint mHint;
     DESCRIBED(VARORAHandOfCard);
 };
 
