@@ -419,21 +419,6 @@ TEST_F(Encounter, OnlyCardsBelowTheHighestLevelAreOfferedForAnUpgrade) {
     EXPECT_THAT(offer(), ::testing::ElementsAre(last));
 }
 
-TEST_F(Encounter, WonRunUnlocksAFinisherUnlessItIsATutorialRun) {
-    auto& learnt = *PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(deck);
-    for (auto& [type, run, knows] :
-        {std::tuple(RunType::Mastermind, "Mastermind_FirstCrown", false), {RunType::Emergency, "Emergency_IceCream", true}}) {
-        runs.SetUpRun(type, run, QuenorHeroID::tovira, deck);
-        for (auto& event : runs.ActiveRun->EventIds) {
-            ASSERT_TRUE(WinEvent(event));
-            table->success();
-        }
-        ASSERT_TRUE(table->offersUpgrade) << run;
-        table->upgradeDone();
-        EXPECT_EQ(learnt.IsHeroFinisherUnlocked("HeroFinisher_CakeExpress"), knows) << run;
-    }
-}
-
 TEST_F(Encounter, UpgradeForAWonRunIsStillDueAfterARestart) {
     auto save = PickACardPlayerSaveDataManager::Get();
     runs.SetUpRun(RunType::Emergency, "Emergency_IceCream", QuenorHeroID::tovira, deck);
@@ -451,7 +436,6 @@ TEST_F(Encounter, WonRunIsSavedBeforeItsSuccessPopupCloses) {
     save->LoadSaveData();                                      // reads the save file, as the game does when it starts
     EXPECT_EQ(save->ActiveData.HeroPoints, runs.DesignerData_.HeroPointsAwarded_EmergencyRun);
     EXPECT_EQ(save->ActiveData.DeckToUpgrade.str(), deck);
-    EXPECT_TRUE(save->ActiveData.GetHeroDeck(deck)->IsHeroFinisherUnlocked("HeroFinisher_CakeExpress"));
     EXPECT_FALSE(table->offersUpgrade);
     table->success();
     EXPECT_TRUE(table->offersUpgrade);

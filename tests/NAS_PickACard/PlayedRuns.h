@@ -136,7 +136,6 @@ public:
 
     void ShowMastermindsCards(const CardList&, MastermindId, Action done) override { done(); }
     void ShowUnlockedCards(const CardList&, Action done) override { done(); }
-    void ShowUnlockedFinisher(const InPlay<RuntimeCardBase>&, Action, Action done) override { done(); }
     void ShowPowerUp(const CardList& c, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> done) override {
         done(RandomItem(c));
     }

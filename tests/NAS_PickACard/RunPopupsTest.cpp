@@ -4,6 +4,7 @@
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/NAS_PickACard/View/Popups/UnlockPopups.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
@@ -57,17 +58,6 @@ TEST_F(RunPopupsTest, FailPopupOffersRetryAndMap) {
     EXPECT_EQ(called, (std::vector<std::string>{"retry", "map"}));
 }
 
-TEST_F(RunPopupsTest, EveryThirdFailureShowsComfortInsteadOfTheSameAdvice) {
-    std::vector<int> comforted;
-    for (int lost = 1; lost <= 6; ++lost) {
-        popups().ShowFail("NEARLY_SAY_HOW", callback("retry"), callback("map"));
-        game.run(1);
-        if (!game.sees("say how") && !game.sees("How did you do it?")) comforted.push_back(lost);
-        game.tap("RetryButton");
-    }
-    EXPECT_EQ(comforted, (std::vector{3, 6}));
-}
-
 TEST_F(RunPopupsTest, GameContinuesAsIfThePlayerHadAnsweredIfAPopupIsMissing) {
     for (auto& popup : view->findAllBelow<UIPopupBase>(Find::All)) popup->object().destroyNow();
     popups().ShowSuccess("Stop the thief!", "", callback("won"));
@@ -92,13 +82,15 @@ TEST_F(RunPopupsTest, NewCardsAreShownUntilThePlayerContinues) {
 
 TEST_F(RunPopupsTest, FinisherPopupOffersTheDeckOrContinuing) {
     auto finishers = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId());
-    popups().ShowUnlockedFinisher(finishers.back(), callback("deck"), callback("on"));
-    game.run(2);
-    game.picture("run-trick");
-    game.tap("DeckButton");
-    popups().ShowUnlockedFinisher(finishers.back(), callback("deck"), callback("on"));
-    game.run(2);
-    game.tap("ContineButton");
+    auto popup = view->findBelow<View::VARORAUnlockHeroFinisherCard>(Find::All);
+    popup->SetUpActions(callback("deck"), callback("on"));
+    for (auto button : {"DeckButton", "ContineButton"}) {
+        popup->Show();
+        popup->SetUp({finishers.back()});
+        game.run(2);
+        game.picture("run-trick");
+        game.tap(button);
+    }
     EXPECT_EQ(called, (std::vector<std::string>{"deck", "on"}));
 }
 

@@ -149,15 +149,6 @@ TEST_F(FrontEnd, IfThePlayerTouchesTwoRunsQuicklyTheFirstOneIsPlayed) {
     EXPECT_EQ(GlobalData::Get()->ActiveRun, first);
 }
 
-TEST_F(FrontEnd, GetChapterCountsAllRunsOfAMissionAndThoseBeforeTheGivenRun) {
-    struct Case { const char* run; int done, all; };
-    for (auto& c : {Case{"BrevokStory1", 0, 1}, {"CadrelStory2", 1, 2}, {"VantorStory1", 0, 3}, {"VantorStory3", 2, 3}}) {
-        auto chapter = FrontEndMapDataManager::GetChapter(c.run);
-        EXPECT_EQ(chapter.done, c.done) << c.run;
-        EXPECT_EQ(chapter.all, c.all) << c.run;
-    }
-}
-
 TEST_F(FrontEnd, RunCanHaveItsOwnMapIcon) {
     completeTutorials();
     game.write("Prefabs/UI/PickACard/Icons/RunIcons/Run_HighStreet.xml",
@@ -294,19 +285,6 @@ TEST_F(FrontEnd, MusicContinuesUntilAPageWithItsOwnMusicOrTheEndOfARun) {
     open(GameContextId::PAC_Run);
     open();
     EXPECT_EQ(music(), "NewsLetterMusic");
-}
-
-TEST_F(FrontEnd, HerosDeckOpensAfterTheRunIfShowFinishersNextWasCalled) {
-    completeTutorials();
-    MarkOnboardingDone(OnBoardingEventUniqueId::HeroDeckScreen);
-    open(GameContextId::PAC_Run);
-    GlobalData::Get()->ActiveSelectedDeckId = "deck_tovira";
-    FrontEndContext::Find()->ShowFinishersNext();
-    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
-    game.run(3);
-    game.picture("tricks");
-    EXPECT_EQ(shown(), FrontEndUIViewScreens::PACHeroDecksScreen);
-    EXPECT_TRUE(game.sees("Comet Dash"));
 }
 
 TEST_F(FrontEnd, MapOpensQuicklyWithManySavedStories) {

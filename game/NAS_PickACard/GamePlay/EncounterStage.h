@@ -56,7 +56,6 @@ struct IRunPopups {
     // Shows the cards that the mastermind adds to the run's deck.
     virtual void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) = 0;
     virtual void ShowUnlockedCards(const CardList& cards, Action onConfirm) = 0;
-    virtual void ShowUnlockedFinisher(const InPlay<RuntimeCardBase>& finisher, Action onSeeDeck, Action onConfirm) = 0;
     virtual void ShowPowerUp(
         const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) = 0;
     virtual void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) = 0;
@@ -70,11 +69,6 @@ struct IRunPopups {
 struct ICollectableFound {
     virtual ~ICollectableFound() = default;
     virtual void ShowFoundCollectable(const std::string& collectableId) = 0;
-};
-
-struct IFinisherPages {                        // the pages on which the player chooses the hero's finisher (special move)
-    virtual ~IFinisherPages() = default;
-    virtual void ShowFinishersNext() = 0;      // when the front end opens the next time, it shows these pages
 };
 
 // ---- the hero, the cameras, the encounters and the screens in the street

@@ -162,23 +162,6 @@ void VARORARunManager::OnComicOver() {
 
 // ---- the end of an encounter, and of the run
 
-// After each won run, except those with OnBoardingRun, the player learns about one more finisher. Returns null if the player knows all of
-// them.
-static InPlay<RuntimeCardBase> UnlockNextFinisher(const std::string& deckId) {
-    auto save = PickACardPlayerSaveDataManager::Get();
-    auto* deck = save->ActiveData.GetHeroDeck(deckId);
-    if (!deck) return nullptr;
-    auto finishers = PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId);
-    for (auto& slot : deck->SpecialCardSlots()) {
-        auto finisher = std::ranges::find(finishers, slot.AssignedCardId, [](auto& card) { return card->CardId(); });
-        if (slot.IsUnlocked || finisher == finishers.end()) continue;
-        deck->HeroFinisherAvailability[slot.AssignedCardId] = true;
-        save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(NASCardType::HeroFinisher, slot.AssignedCardId);
-        return *finisher;
-    }
-    return nullptr;
-}
-
 void VARORARunManager::CountWin() {
     using enum OnBoardingEventUniqueId;
     if (IsEventPlaygroundRunThrough || !ActiveRun || mRunCompleted) return;
@@ -220,7 +203,6 @@ void VARORARunManager::OnCompleteRun() {
     using enum OnBoardingEventUniqueId;
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
     player.DeckToUpgrade = ActiveHeroDeckId;
-    mUnlockedFinisher = ActiveRun->OnBoardingRun ? nullptr : UnlockNextFinisher(ActiveHeroDeckId);
     if (auto global = GlobalData::Get(); global && global->ActiveRun) ActiveRun = global->ActiveRun;
     UpdateRunProgress();
     mCurrentFinishedRun = ActiveRun;
@@ -291,14 +273,7 @@ void VARORARunManager::ShowCardUpgradePopup() {
     if (!popups) return void(start(ReturnLater()));
     IsUpgradeOffered = true;
     if (auto hero = manager<IEncounterHero>()) hero->Pause();
-    auto onUpgradeClosed = [this, popups] {
-        auto finisher = std::exchange(mUnlockedFinisher, nullptr);
-        if (finisher && popups)
-            popups->ShowUnlockedFinisher(
-                finisher, {this, &VARORARunManager::ReturnToFinishers}, {this, &VARORARunManager::ReturnToFrontEnd});
-        else ReturnToFrontEnd();
-    };
-    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, onUpgradeClosed});
+    popups->ShowCardUpgrade(GetCardToUpgrade(), {this, &VARORARunManager::ReturnToFrontEnd});
 }
 
 void VARORARunManager::OfferOwedUpgrade() {
@@ -344,13 +319,6 @@ CardList VARORARunManager::GetCardToUpgrade() const {
 
 Routine VARORARunManager::ReturnLater() {
     co_await nextFrame();
-    ReturnToFrontEnd();
-}
-
-void VARORARunManager::ReturnToFinishers() {
-    auto contexts = GameContextManager::Get();
-    if (auto pages = contexts ? contexts->GetGameContext(GameContextId::FrontEnd).as<IFinisherPages>() : nullptr)
-        pages->ShowFinishersNext();
     ReturnToFrontEnd();
 }
 

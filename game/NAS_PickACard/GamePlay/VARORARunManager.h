@@ -45,7 +45,6 @@ public:
     // Called when an encounter is over. If it was won, removes it from the street, or ends the run if this was the last encounter.
     void CheckRunFinished();
     void ReturnToFrontEnd();
-    void ReturnToFinishers();                  // like ReturnToFrontEnd(), but opens the page with the hero's finishers
     int NumberOfEvents() const { return int(EventSpawned.size()); }
     bool CanBePlayed() const;                                  // true if the run has events, and the hero has action cards
     bool IsCompleted() const { return mRunCompleted; }         // true when all encounters of the run are won
@@ -105,7 +104,6 @@ private:
     DesignedRun& OfferedRun(RunType);
     void UpdateEmergencyCountDown(float seconds);
 
-    InPlay<RuntimeCardBase> mUnlockedFinisher;                 // new finisher that the player hasn't seen yet; null: none
     Ref<Object> TempEventRoot_;                                // parent of the encounters until the street is loaded
     bool mEmergencyRunSpawned = false, mRunCompleted = false;
     float timeInRun = 0;

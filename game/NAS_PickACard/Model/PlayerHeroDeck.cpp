@@ -14,11 +14,6 @@ template<class V> void addMissing(Map<std::string, V>& map, const List<Text>& id
     for (auto& id : ids) if (!map.contains(id)) map[id] = value;
 }
 
-// When an old adverb is replaced by a new one, the new adverb gets the old one's level and experience.
-template<class V> void copyProgress(Map<std::string, V>& map, const std::string& oldId, const std::string& newId) {
-    if (auto* value = map.find(oldId); value && !map.contains(newId)) map[newId] = V(*value);
-}
-
 // Returns the starting level, clamped to the levels in the table: cards with a higher level would be left out of the deck.
 int startingLevel(int level, const CardLevelingDataBase* levels, const HeroDeck& deck) {
     int count = levels ? int(levels->Levels.size()) : 0;
@@ -37,12 +32,6 @@ PlayerHeroDeck::PlayerHeroDeck(const HeroDeck& deck, const CardLevelingDataColle
 }
 
 void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const CardLevelingDataCollection& levels) {
-    // Very old save files have only the ids in the last two pairs.
-    for (auto& [oldId, newId] : {std::pair("adverb_sensibly", "adverb_brilliantly"), std::pair("adverb_neatly", "adverb_correctly"),
-             std::pair("adverb_smartly", "adverb_brilliantly"), std::pair("adverb_exactly", "adverb_correctly")}) {
-        copyProgress(AdverbLevels, oldId, newId);
-        copyProgress(AdverbEXP, oldId, newId);
-    }
     addMissing(AdverbLevels, deck.AdverbCards,
         startingLevel(deck.HeroDeckAdverbStartingLevel, levels.GetCardLevelingInfo(NASCardType::AdverbMultiplier), deck));
     addMissing(AdverbEXP, deck.AdverbCards, 0.f);
@@ -52,12 +41,6 @@ void PlayerHeroDeck::CrossCheckWithDesignerData(const HeroDeck& deck, const Card
     addMissing(HeroFinisherCardsLevels, deck.FinisherCards, 0);
     addMissing(HeroFinisherAvailability, deck.FinisherCards, false);
     if (SelectedHeroFinisherCard.empty() && !deck.FinisherCards.empty()) SelectedHeroFinisherCard = deck.FinisherCards[0];
-}
-
-std::vector<PlayerHeroDeck::SpecialCardSlot> PlayerHeroDeck::SpecialCardSlots() const {
-    std::vector<SpecialCardSlot> slots;
-    for (auto& [id, isLearnt] : HeroFinisherAvailability) slots.push_back({int(slots.size()), slots.empty() || isLearnt, id});
-    return slots;
 }
 
 bool PlayerHeroDeck::IsHeroFinisherUnlocked(const std::string& id) const {

@@ -21,14 +21,10 @@ struct PlayerHeroDeck {
     PlayerHeroDeck() = default;
     PlayerHeroDeck(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // Adds cards that are new in the designed deck. Existing progress is neither removed nor changed. If an update of the
-    // game has replaced an adverb by another one, the new one gets the old one's progress.
+    // Adds cards that are new in the designed deck. Existing progress is neither removed nor changed.
     void CrossCheckWithDesignerData(const HeroDeck&, const CardLevelingDataCollection&);
 
-    // The hero's finishers, which are special moves. The player can choose any of them. IsUnlocked means that the player has been told
-    // about this finisher. The first one always counts as unlocked.
     struct SpecialCardSlot { int SlotIndex = 0; bool IsUnlocked = false; Text AssignedCardId = ""; };
-    std::vector<SpecialCardSlot> SpecialCardSlots() const;
 
     bool IsHeroFinisherUnlocked(const std::string& id) const;
     void IncrementActionCardLevel(const std::string& id) { IncrementCardLevel(ActionLevels, id); }

@@ -92,7 +92,6 @@ const FrontEndDeckScreenBase::PageSettings& FrontEndHeroDeckScreen::Settings() c
 
 void FrontEndHeroDeckScreen::Show() {
     FrontEndDeckScreenBase::Show();
-    if (auto mode = FrontEndContext::Find(); mode && std::exchange(mode->ShowsFinishers, false)) OnUserSelectTabAction(Tab::HeroFinishers);
     if (auto audio = GameAudio()) audio->PlayScientificMusic();
     auto* deck = PickACardPlayerSaveDataManager::Get()->ActiveData.GetHeroDeck(GlobalData::Get()->ActiveSelectedDeckId);
     int deckLevel = 1;                         // the level of a deck is 1 plus the levels of all its cards

@@ -1,6 +1,7 @@
 #include "game/frontend/hub/FrontEndContext.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Input.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -30,7 +31,6 @@ Routine FrontEndContext::OnEnterContextIEnu() {
         auto view = VelmoUIManager::Get()->ActiveOverlayView();
         if (view) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
         if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
-        if (view && ShowsFinishers) view->ShowScreen(FrontEndUIViewScreens::PACHeroDecksScreen);
     }
     if (!LoadingScreen::IsCovering()) co_return;
     co_await endOfFrame();

@@ -3,12 +3,11 @@
 //
 //   FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
 #pragma once
-#include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/GameContext.h"
 #include "game/world/view/IComicShelf.h"
 
-class FrontEndContext : public Component, public IGameContext, public IComicShelf, public Tarnwick::NASPickACard::GamePlay::IFinisherPages {
+class FrontEndContext : public Component, public IGameContext, public IComicShelf {
 public:
     Routine OnEnterContextIEnu() override;
     Routine OnExitContextIEnu(EnumName nextContext) override;
@@ -23,10 +22,6 @@ public:
     static Ref<FrontEndContext> Find();                        // null if the game doesn't have this mode
     void GoToMyComics() override { OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser); }
     static void OpenFrontEnd(EnumName screen);            // switches to the front end, and shows this page first
-    void ShowFinishersNext() override { ShowsFinishers = true; }
-    // True: when the player comes back from a run, the page with the hero's cards opens, and shows the finishers (the hero's special
-    // moves).
-    bool ShowsFinishers = false;
 
     DESCRIBED(FrontEndContext);
 };

@@ -39,20 +39,6 @@ Ref<Object> FrontEndMapDataManager::GetRunFace(const Tarnwick::NASPickACard::Mod
     return event && !event->TargetIds.empty() ? loadTemplate(Icons + "TargetIcons/" + event->TargetIds.front().TargetId) : nullptr;
 }
 
-FrontEndMapDataManager::Chapter FrontEndMapDataManager::GetChapter(const std::string& storyRun) {
-    auto& runs = PickACardDesignerDataManager::Get()->RunCollection.StoryRunCollection;
-    auto previousRun = [&](const std::string& next) {
-        for (auto& [id, run] : runs) if (run->NextStoryRun == next) return id;
-        return std::string();
-    };
-    Chapter chapter;
-    int limit = int(runs.size());              // maximum number of steps; ends the loops below if the runs lead in a circle
-    for (auto id = previousRun(storyRun); !id.empty() && chapter.done < limit; id = previousRun(id)) ++chapter.done;
-    chapter.all = chapter.done;
-    for (auto* run = runs.find(storyRun); run && chapter.all < limit; run = runs.find((*run)->NextStoryRun.str())) ++chapter.all;
-    return chapter;
-}
-
 Ref<Object> FrontEndMapDataManager::GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId mastermind) {
     return loadTemplate(Icons + "TargetIcons/Target_" + std::string(nameOf(mastermind)));
 }

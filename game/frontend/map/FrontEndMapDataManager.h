@@ -12,9 +12,6 @@ struct FrontEndMapDataManager {
     // Returns the picture on a run's icon: the run's own picture, or else a picture of the character whom the run's last event is about.
     // Can be null.
     static Ref<Object> GetRunFace(const Tarnwick::NASPickACard::Model::NASPickACardRunBase&);
-    struct Chapter { int done = 0, all = 0; };
-    // Says where a run is in its mission: `done` is the number of runs before it, `all` is the number of all runs in the mission.
-    static Chapter GetChapter(const std::string& storyRun);
     static Ref<Object> GetMastermindFace(Tarnwick::NASPickACard::Model::MastermindId);
 
     // The player gets some heroes by beating enough masterminds (the villains behind the stories). Returns the next of these heroes, or

@@ -208,10 +208,6 @@ void FrontEndMapScreen::SpawnRunIcon(const MapRun& run) {
 void FrontEndMapScreen::SetMapIcon(FrontEndMapScreenButton& icon, const MapRun& run) {
     auto runs = VARORARunManager::Get();
     icon.Initialise({this, &FrontEndMapScreen::OnClickRunButton}, run);
-    if (run->GetRunType() == RunType::Story) {
-        auto chapter = FrontEndMapDataManager::GetChapter(run->RunUniqueId);
-        icon.ShowChapter(chapter.done, chapter.all);
-    }
     if (run->GetRunType() == RunType::Mastermind && std::exchange(runs->hasNewMastermindRun, false)) {
         icon.ShowNewLabel();
         OnBoardingFirstMasterMind(icon.object());

@@ -2,18 +2,16 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Animator.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Graphic.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/PlayerAway.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/kernel/HiddenCopy.h"
 #include "game/ui/DelayedOnClickUIButton.h"
 #include <algorithm>
 #include <cmath>
 
 DESCRIBE(FrontEndMapIconposition, MEMBER(Position))
 DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), REQUIRED(Press_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_),
-    MEMBER(TimeCount_), REQUIRED(Stars_), OPERATION(OnClickButton), OPERATION(Choose))
+    MEMBER(TimeCount_), OPERATION(OnClickButton), OPERATION(Choose))
 
 void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
     OwnRun = run;
@@ -21,13 +19,6 @@ void FrontEndMapScreenButton::Initialise(ActionOf<MapRun> onClick, MapRun run) {
 }
 
 void FrontEndMapScreenButton::OnClickButton() { Press_->OnClickEventCallBack(); }
-
-void FrontEndMapScreenButton::ShowChapter(int done, int all) {
-    Stars_->setActive(true);
-    std::vector<const char*> colours(std::size_t(all), "paper");
-    std::fill_n(colours.begin(), done, "sun");
-    fill(Stars_, Stars_->find("Star"), colours, [](Object& star, const char* colour) { star.get<Graphic>()->colour = Colour::of(colour); });
-}
 
 void FrontEndMapScreenButton::SetTimeCount(float timeCount) {
     hasCountdown = true;

@@ -21,7 +21,6 @@ public:
     void Initialise(ActionOf<MapRun> onClick, MapRun run);
     void ShowNewLabel() { NewLabel_->setActive(true); }
     void SetTimeCount(float timeCount);
-    void ShowChapter(int done, int all);       // shows a star for each run of the mission; `done` of them are golden
     // Plays the icon's animation, then chooses the run; no other run can be chosen during the animation.
     void OnClickButton();
     void Choose() { OnClickButtonAction(); }
@@ -34,7 +33,7 @@ private:
 
     Ref<Button> Button_;
     Ref<DelayedOnClickUIButton> Press_;
-    Ref<Object> NewLabel_, EventIcon_, TimeCountObj_, Stars_;
+    Ref<Object> NewLabel_, EventIcon_, TimeCountObj_;
     Ref<Label> TimeCount_;
     bool hasCountdown = false;
     float mTimeCount = 0, mTimer = 0;

@@ -2,15 +2,10 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "engine/screen/Puppet.h"
-#include "engine/screen/Screen.h"
-#include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
-#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/audio/Voice.h"
 #include "game/kernel/LoadingScreen.h"
@@ -43,10 +38,6 @@ constexpr Name Heroes[] = {{QuenorHeroID::tovira, "Tovira", "Tovi"}, {QuenorHero
     {QuenorHeroID::nimbrel, "Nimbrel", "Nim"}, {QuenorHeroID::ezmerak, "Ezmerak", "Ez"}, {QuenorHeroID::hovrin, "Hovrin", "Hov"},
     {QuenorHeroID::cadrel, "Cadrel", "Cady"}};
 constexpr std::array Masterminds{"Mordrake", "Zorvath", "Supreme Axolan", "Vantor"};
-
-void fade(const Ref<Puppet>& figure, float alpha) {
-    if (figure) tween(&figure->object(), figure->colour.a, alpha, {.seconds = 0.3f}, [figure](float now) { figure->colour.a = now; });
-}
 
 std::string TextOf(NarrativeDialogTag tag) {
     using enum NarrativeDialogTag;
@@ -90,18 +81,6 @@ void NarrativeDialogBox::SetAvatar(const std::string& speakerId) {
         logError("We are missing Narrative actor icon prefab for actor " + speakerId + " or \n Wrong dialogue data from designer-data !");
     instantiate(portrait ? portrait : DefaultActorIconPrefab_, AvatarRoot_);
     Voice_->SetSpeaker(speakerId, AvatarRoot_);
-    HideFigureInStreet(speakerId);
-}
-
-// Hides the speaker's figure in the street if it stands behind the dialog box: otherwise the speaker would be visible twice.
-void NarrativeDialogBox::HideFigureInStreet(const std::string& figure) {
-    auto encounters = VARORAEventManager::Get();
-    if (!encounters || !encounters->Event()) return;
-    for (auto& puppet : World::current().findAll<Puppet>()) {
-        if (puppet->figure != figure || !screen().cameraOf(puppet->object())) continue;
-        auto screenPosition = screen().toScreen(puppet->object(), puppet->transform().worldPosition());
-        if (screenPosition && screenPosition->x < transform().size().x) fade(mHiddenFigures.emplace_back(puppet), 0);
-    }
 }
 
 void NarrativeDialogBox::StartMovementTween() {
@@ -132,7 +111,6 @@ void NarrativeDialogBox::ClearAll() {
     SpeakerNameTextObject_->text.clear();
     if (AvatarRoot_->childCount() > 0) AvatarRoot_->child(0).destroyNow();
     Tweener_->ResetToBegining();
-    for (auto& puppet : std::exchange(mHiddenFigures, {})) fade(puppet, 1);
 }
 
 // ---- the narrator's popup

@@ -13,7 +13,7 @@
 #include "game/ui/UIPopupBase.h"
 #include <deque>
 
-namespace engine { class Graphic; class Label; class Puppet; }
+namespace engine { class Graphic; class Label; }
 class UITextTypeWriter;
 class UITween2DPositionFromTo;
 class Voice;
@@ -51,14 +51,12 @@ public:
 private:
     void Created() override;
     void TypeWriterTweenCompleted();
-    void HideFigureInStreet(const std::string& figure);
 
     Ref<Label> NarrativeTextObject_, SpeakerNameTextObject_;
     Ref<Object> AvatarRoot_, TapToContinue_, DefaultActorIconPrefab_;
     Ref<UITextTypeWriter> TextWriter_;
     Ref<UITween2DPositionFromTo> Tweener_;
     Ref<Voice> Voice_;
-    std::vector<Ref<Puppet>> mHiddenFigures;   // figures in the street that are hidden while the speaker is shown
     std::string mTextToDisplay;
     bool mIsSelectedNarrativeContainer = false, mShowsTapToContinue = true, mIsTyping = false;
     DESCRIBED(NarrativeDialogBox);

@@ -42,10 +42,9 @@ void VARORAEventSuccessPopup::OnClickContinue() {
 
 EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
 
-// Every third time that the player would get the same advice, shows a comforting text instead.
 void VARORAEventFailPopup::Show() {
     constexpr int adviceVersions = 2, comfortingTexts = 5;     // numbers of texts: NEARLY_PAIR_1 and _2, NEARLY_1 to NEARLY_5
-    bool isAdvice = !mAdvice.empty() && mFailCounts[mAdvice]++ % (adviceVersions + 1) < adviceVersions;
+    bool isAdvice = !mAdvice.empty();
     std::vector<std::string> keys;
     for (int i = 1; i <= (isAdvice ? adviceVersions : comfortingTexts); ++i)
         keys.push_back((isAdvice ? mAdvice : "NEARLY") + "_" + std::to_string(i));

@@ -3,7 +3,6 @@
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
-#include <map>
 
 namespace engine { class Label; }
 class LocalizedLabel;
@@ -39,7 +38,6 @@ public:
 private:
     Ref<LocalizedLabel> Message_;              // the advice or the comforting text
     std::string mAdvice;
-    std::map<std::string, int> mFailCounts;    // for each advice: how often the player has failed for this reason
     DESCRIBED(VARORAEventFailPopup);
 };
 

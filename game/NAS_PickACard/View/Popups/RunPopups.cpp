@@ -36,14 +36,6 @@ void RunPopups::ShowUnlockedCards(const CardList& cards, Action onConfirm) {
     }, onConfirm);
 }
 
-void RunPopups::ShowUnlockedFinisher(const InPlay<RuntimeCardBase>& finisher, Action onSeeDeck, Action onConfirm) {
-    ShowPopup<VARORAUnlockHeroFinisherCard>(object(), [&](auto& popup) {
-        popup.SetUpActions(onSeeDeck, onConfirm);
-        popup.Show();
-        popup.SetUp({finisher});
-    }, onConfirm);
-}
-
 void RunPopups::ShowPowerUp(
     const CardList& candidates, const InPlay<RuntimeHeroEffectCard>& effect, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
     ShowPopup<VARORAHeroCardPowerUpPopup>(object(), [&](auto& popup) {

@@ -10,7 +10,6 @@ class RunPopups : public Component, public GamePlay::IRunPopups {
 public:
     void ShowMastermindsCards(const CardList& cards, MastermindId, Action onContinue) override;
     void ShowUnlockedCards(const CardList& cards, Action onConfirm) override;
-    void ShowUnlockedFinisher(const InPlay<RuntimeCardBase>& finisher, Action onSeeDeck, Action onConfirm) override;
     void ShowPowerUp(const CardList& candidates, const InPlay<RuntimeHeroEffectCard>&, ActionOf<InPlay<RuntimeCardBase>> onSelect) override;
     void ShowPowerDown(const CardList& candidates, const InPlay<RuntimeCardBase>& chosen, Action onClose) override;
     void ShowSuccess(const std::string& objective, const std::string& chapter, Action onClose) override;
