@@ -277,7 +277,6 @@ void StreetEvents::Describe(const std::string& id, pugi::xml_node thing, const R
     constexpr auto declines = "How kind! But what would I do with it? | For me? Where would I put it? | Lovely! It suits you better."
                               " | Thank you! May I only look at it?";
     add(placed, "NASQuestItemRequest", {{"Declines", text(thing, "declines", declines)}});
-    if (auto rival = text(thing, "teases"); !rival.empty()) add(placed, "NASNPCBehaviour", {{"Rival", Find(rival, "teases").id}});
 }
 
 // Adds the conditions of a quest. In "LAMP Lit; KING !Cross; KING +CROWN", the lamp must be in the state Lit, the king must not be in the

@@ -152,10 +152,7 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     if (loadingScreen && nextContext == FrontEnd) loadingScreen->Show(LOADING_SCREEN_TYPE::DEFAULT);
     if (loadingScreen && nextContext == NASVersion01) loadingScreen->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
     if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
-    if (auto tokens = TokenManager::Get()) {
-        tokens->ClearTokenLocations();
-        if (nextContext == WordGame) tokens->IsShopShown = true;
-    }
+    if (auto tokens = TokenManager::Get()) tokens->ClearTokenLocations();
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     // Saves where the hero stands, so that the player can continue there. There are two exceptions. The tutorial, whose mode is derived
     // from this one, has no acts. And if the next mode is IntroPanels, the story's next act has already begun, in another street.
@@ -172,7 +169,6 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
 }
 
 Routine ExploreContext::LeaveStreet() {
-    if (auto tokens = TokenManager::Get()) tokens->IsShopShown = false;
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_return;
     if (auto story = manager<IExploredStory>()) story->ClearEventMarkers();
     if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();

@@ -382,8 +382,6 @@ TEST(Missions, WalkWithoutAStoryShowsTheEventsScheduledForToday) {
     story.begin(Tale, 0, "lumira");
     EXPECT_THAT(story.onMap(), SizeIs(4));
     EXPECT_EQ(std::ranges::count(story.onMap(), "L_1"), 1);
-    story.missions()->SetActiveEvent(story.missions()->EventController().InstanceOf("L_1"));
-    EXPECT_THAT(story.missions()->TimeRemaining(), testing::StartsWith("Ends in: "));
     story.play("L_1", Success, 3);
     EXPECT_EQ(story.act().StoryPoint, 0);
     EXPECT_FALSE(story.act().StoryBeatSpawned);

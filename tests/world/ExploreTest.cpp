@@ -71,47 +71,6 @@ TEST_F(City, CameraStandsStillSoonAfterTheHeroHasStopped) {
     EXPECT_EQ(place(), still);
 }
 
-// The pointing hand stops showing the shop by itself, whether or not the player follows it. It only shows the shop again after the player
-// has left the story.
-TEST_F(City, PointingHandShowsTheWordShopAfterThreeCoinsUnlessAnEventComesFirst) {
-    auto secondsAtShop = [&](int seconds) {
-        int shown = 0;
-        for (int i = 0; i < seconds; ++i) {
-            game.run(1);
-            auto target = manager<Pointing>()->target;
-            shown += target && target->name == "TokenButton";
-        }
-        return shown;
-    };
-    markers->LoadEventMarkerGroup();
-    event.MissionEventType = MissionEventType::StoryBeat;
-    markers->SpawnMarker("one", event);
-    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
-    for (int i = 0; i < 3; ++i) TokenManager::Get()->AddToken();
-    EXPECT_EQ(secondsAtShop(12), 0);
-    markers->ClearMarkers();
-    event.MissionEventType = MissionEventType::General;
-    markers->SpawnMarker("two", event);
-    PlayerController::VelmoPlayerController::Get()->Teleport({-9, 0, 0});
-    EXPECT_EQ(secondsAtShop(14), 0) << "in a new act, the first event comes before the shop";
-    UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed = 1;
-    EXPECT_THAT(secondsAtShop(40), testing::AllOf(testing::Gt(5), testing::Lt(20))) << "the hint must end by itself";
-    for (auto [next, isShown] : {std::pair(GameContextId::WordGame, false), {GameContextId::FrontEnd, true}}) {
-        GameContextManager::Get()->ChangeContext(next);
-        arrive(next);
-        GameContextManager::Get()->ChangeContext(GameContextId::Explore);
-        arrive(GameContextId::Explore);
-        EXPECT_EQ(secondsAtShop(14) > 0, isShown);
-    }
-    auto& words = UserSaveDataManager::Get()->ActiveProfile().UnlockedSynonyms;
-    for (auto& word : NAS::LearningManager::GetAllSynonyms()) words.push_back(word);
-    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
-    arrive(GameContextId::FrontEnd);
-    GameContextManager::Get()->ChangeContext(GameContextId::Explore);
-    arrive(GameContextId::Explore);
-    EXPECT_EQ(secondsAtShop(14), 0) << "the player already has all words";
-}
-
 // When an event's sign has faded, the pointing hand would show something invisible, so arrows show the way instead.
 TEST_F(City, ArrowsReplaceThePointingHandWhenTheEventSignHasFaded) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;

@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/LocationHandler.h"
-#include "game/MissionsEngine/Play/EventSchedules.h"
 #include "game/MissionsEngine/Play/IssueProgressDisplay.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
@@ -322,17 +321,6 @@ void MissionController::LeaveEventPlace(const std::string& eventId) {
 void MissionController::ClearEventMarkers() {
     mNearbyEvents.clear();
     mEventController->ClearEventMarkers();
-}
-
-// Returns how long the active event can still be played. Only events in free roam have a time limit, which comes from their schedule.
-std::string MissionController::TimeRemaining() const {
-    auto event = IsSandboxModeOn() && !mIsStaying ? ActiveEvent() : nullptr;
-    auto schedules = EventScheduleSaveData::Get();
-    if (event && schedules) for (auto& designed : NASObjectDataHandler::LoadScheduleData())
-            if (auto& schedule = schedules->Find(*designed);
-                schedule.GetScheduleStatus() == ScheduleStatus::Live && std::ranges::count(schedule.EventIDs, event->ID))
-                return schedule.GetTimeRemainingLabel();
-    return "";
 }
 
 void MissionController::StartActiveEvent() {

@@ -75,7 +75,6 @@ public:
     void ClearActiveEvent() { LeaveEventPlace(std::string(mEventController->ActiveEventID())); }
     EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
     const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
-    std::string TimeRemaining() const override;
     void StartActiveEvent() override;
     bool IsPlayingEvent() const override { return mIsPlayingEvent; }
     void SaveActiveEventResult(EventExitResult exitResult, int storyPoints) override;

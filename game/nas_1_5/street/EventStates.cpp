@@ -14,7 +14,6 @@
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASMarkerSystem.h"
-#include "game/nas_1_5/street/NASPeople.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/nas_1_5/street/VelmoNASEnvironmentScreen.h"
 #include "game/ui/ConfirmationPopups.h"
@@ -277,13 +276,6 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
             noun->Thing().Hop();
             noun->Say(adjective->Description.str());
             co_await seconds(1.6);
-        }
-        auto rival = noun ? noun->object().get<NASNPCBehaviour>() : nullptr;
-        auto hero = VelmoPlayerController::Get();
-        if (rival && !rival->Rival_.empty() && hero) {
-            auto bumping = rival->TriggerAttack(&hero->object());
-            co_await std::move(bumping);
-            NASPlayerManager::ApplyCharacterAnimation("NAS_Dazed");
         }
     }
     DESCRIBED(BehaviourState);

@@ -5,7 +5,6 @@
 #include "game/nas_1_5/street/NASBehaviourModules.h"
 #include "game/nas_1_5/street/NASBehaviours.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
-#include "game/nas_1_5/street/NASManager.h"
 #include "game/nas_1_5/street/NASParticleEffectsHandler.h"
 #include "game/nas_1_5/street/NASPlayerManager.h"
 #include "game/ui/FreshText.h"
@@ -17,7 +16,7 @@ DESCRIBE(NASComfortBehaviour, BASE(NASConversationBehaviourBase), MEMBER(HealPla
 DESCRIBE(NASQuestionBehaviour, BASE(NASConversationBehaviourBase))
 DESCRIBE(NASAttackedBehaviour, BASE(INASBehaviour), MEMBER(AudioSFX_))
 DESCRIBE(NASQuestItemRequest, MEMBER(Declines_))
-DESCRIBE(NASNPCBehaviour, MEMBER(Rival_), MEMBER(PunchesAudioSFX_))
+DESCRIBE(NASNPCBehaviour, MEMBER(PunchesAudioSFX_))
 
 const Text& NASConversationBehaviourBase::DialogueFor(TrackDegreeOfSuccess degree) const {
     return degree == TrackDegreeOfSuccess::Perfect_Success ? SuccessDialogue_ : LowSuccessDialogue_;
@@ -65,7 +64,7 @@ Routine NASAttackedBehaviour::OnSucceed(std::string, TrackDegreeOfSuccess) {
 
 void NASQuestItemRequest::Decline() { object().get<NASInteractableObject>()->Say(FreshText::OneOf(Declines_.str())); }
 
-// ---- animations, and bumping into a rival
+// ---- animations
 
 void NASNPCBehaviour::SetConversation() { object().get<RoomThing>()->ShowPose("Talking", ""); }
 void NASNPCBehaviour::EndConversation() { object().get<RoomThing>()->ShowPose("", ""); }
@@ -82,17 +81,6 @@ Routine NASNPCBehaviour::TriggerAttacked(float time) {
     self->ShowPose("", "");
 }
 
-void NASNPCBehaviour::Step(float seconds) {
-    auto event = Rival_.empty() ? nullptr : object().findAbove<NASLiveDataHandler>();
-    auto rival = event ? event->GetInteractableObject(Rival_.str()) : nullptr;
-    bool isBegun = event && !event->GetActiveInteraction().InstanceId.empty();
-    if (!rival || isBegun || rival->Thing().state != "Default" || object().get<RoomThing>()->state != "Default") return;
-    mSecondsUntilAttack -= seconds;
-    if (mSecondsUntilAttack > 0) return;
-    mSecondsUntilAttack = float(host().chance.between(25, 46)) / 10;
-    start(TriggerAttack(&rival->object()));
-}
-
 Routine NASNPCBehaviour::TriggerAttack(Ref<Object> victim) {
     constexpr float leapSeconds = 0.25f, returnSeconds = 0.4f;
     Ref<Object> self = &object();
@@ -105,9 +93,8 @@ Routine NASNPCBehaviour::TriggerAttack(Ref<Object> victim) {
     });
     co_await seconds(leapSeconds);
     if (victim) {
-        auto game = NASManager::Get();
         PlayParticleEffect(NASParticleEffect::Punch, victim->transform.worldPosition() + Vector3(0, 0.9f, -0.2f));
-        if (game && game->IsPlaying()) PlayAudioData(PunchesAudioSFX_);        // the sound plays only while the hero is in an event
+        PlayAudioData(PunchesAudioSFX_);
         if (auto thing = victim->get<RoomThing>()) thing->Hop();
     }
     co_await seconds(returnSeconds);

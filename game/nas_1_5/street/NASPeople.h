@@ -57,20 +57,16 @@ private:
     DESCRIBED(NASQuestItemRequest);
 };
 
-// Animations of a person: talking and falling over. A person with a rival bumps into the rival again and again, as long as both are in
-// their "Default" state and the player hasn't begun a sentence.
+// Animations of a person: talking, bumping into somebody, and falling over.
 class NASNPCBehaviour : public Component {
 public:
-    Text Rival_;                               // the rival's instance id; can be empty
     Text PunchesAudioSFX_;                     // id of a sound in AudioSFXData; can be empty
     void SetConversation();                    // starts the talking pose
     void EndConversation();                    // ends the talking pose
-    Routine TriggerAttack(Ref<Object> victim); // bumps into the rival, or into the hero after an unsuitable adverb
+    Routine TriggerAttack(Ref<Object> victim); // bumps into somebody, and comes back
     Routine TriggerAttacked(float time);       // the person falls over, sits up and laughs
 
 private:
-    void Step(float seconds) override;
-    float mSecondsUntilAttack = 2;
     DESCRIBED(NASNPCBehaviour);
 };
 

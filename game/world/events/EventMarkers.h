@@ -17,7 +17,6 @@ struct IActiveEvent {                          // interface through which marker
     virtual void SetActiveEvent(const std::string& eventId) = 0;
     virtual void LeaveEventPlace(const std::string& eventId) = 0; // the hero left the event's marker, but may still be at another one
     virtual const EventData* ActiveEventData() const = 0;      // event whose marker the hero has reached; null if there is none
-    virtual std::string TimeRemaining() const { return ""; }   // for seasonal events: "Ends in: 03:07 (days/hours)"; otherwise empty
 };
 
 class EventObjectiveMarker : public Component { // despite the name, not a marker, but a slot: a spot where one marker can stand

@@ -14,7 +14,7 @@
 namespace Tarnwick::MissionSystem {
 
 DESCRIBE(MissionSystemView, OPERATION(ShowEventButton), OPERATION(HideEventButton))
-DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_), MEMBER(TimeRemaining_))
+DESCRIBE(EventCard, MEMBER(Icon_), MEMBER(Goal_))
 
 namespace {
 
@@ -39,11 +39,6 @@ void EventCard::ShowActiveEvent() {
     auto* event = missions ? missions->ActiveEventData() : nullptr;
     if (!event) return;
     if (Goal_) Goal_->text = event->EventExpositionText;
-    if (TimeRemaining_) {
-        auto timeRemaining = missions->TimeRemaining();
-        TimeRemaining_->setActive(!timeRemaining.empty());
-        TimeRemaining_->findBelow<Label>(Find::All)->text = timeRemaining;
-    }
     auto sign = EventMarkerManager::SignOf(*event);
     auto icon = sign ? sign->find("Icon") : nullptr;
     if (Icon_ && icon) Icon_->drawing = icon->get<Cutout>()->drawing;

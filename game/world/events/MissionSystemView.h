@@ -21,7 +21,6 @@ public:
     void ShowActiveEvent();
     Ref<Image> Icon_;
     Ref<Label> Goal_;
-    Ref<Object> TimeRemaining_;                // visible if the event's time is limited; contains the label for the remaining time
 
 private:
     void Enabled() override { ShowActiveEvent(); }

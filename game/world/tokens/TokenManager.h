@@ -42,7 +42,6 @@ public:
     // together with the purchase: if only one of them were saved, the player could lose the coins without getting the goods.
     bool SpendToken(int cost);
     void RefreshTokenUI() const;
-    bool IsShopShown = false;                  // true if the player has seen the word shop, or a hint to it, since the story was entered
 
     static inline Event<> OnPickUpFirstToken;  // raised when the player collects a coin for the first time
     static inline Event<> OnGiveTokenCheat;

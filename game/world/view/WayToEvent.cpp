@@ -8,28 +8,15 @@
 #include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
-#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/data/LearningManager.h"
-#include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
-#include "game/world/tokens/TokenManager.h"
 #include "game/world/view/Arrow.h"
 #include "game/world/view/StartEventWidget.h"
-#include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
-
-// Checks only once whether the word shop still has words that the player doesn't own. This is enough, because the screen is created anew
-// when the player comes back from the shop.
-void WayToEvent::Started() {
-    using namespace Tarnwick::NAS;
-    auto words = LearningManager::Get();
-    mIsShopEmpty = words && words->GetLockedSynonymsInCategories(NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
-}
 
 Ref<Object> WayToEvent::FindHintTarget() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -39,28 +26,12 @@ Ref<Object> WayToEvent::FindHintTarget() const {
     bool isElsewhere = event && event->IsRequired && (event->transform().worldPosition() - hero->GetPosition()).length() > eventRadius;
     if (!isElsewhere)
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
-    bool comesFirst = event && (event->IsRequired || UserSaveDataManager::Get()->ActiveUserActData()->TotalEventsPlayed == 0);
-    auto shop = comesFirst ? nullptr : FindShopHint();
-    if (shop || !event) return shop;
+    if (!event) return nullptr;
     // The hand points at the thing's picture. The position of the thing itself is on the ground, and a touch there would count as
     // a touch on the ground.
     if (auto thing = event->object().get<RoomThing>()) return thing->Picture();
     auto sign = event->object().findBelow<Cutout>();           // the picture above the event
     return sign ? &sign->object() : &event->object();
-}
-
-Ref<Object> WayToEvent::FindShopHint() const {
-    constexpr int minCoins = 3;                // enough coins for a few words
-    constexpr float hintTime = 12;             // seconds for which the hand points at the word shop
-    auto coins = TokenManager::Get();
-    auto screen = VelmoTraversalScreen::Current();
-    if (!coins || !screen || mIsShopEmpty || isTutorial() || coins->GetTokenCount() < minCoins
-        || mIdleSeconds > HintDelay() + hintTime)
-        return nullptr;
-    // There is no hint before the player has collected the first coin, because the tutorial explains that coin.
-    if (!UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected) return nullptr;
-    auto button = screen->object().find("TokenButton");
-    return coins->IsShopShown && mHintTarget != button ? nullptr : button;
 }
 
 // Gives a hint when the hero has stood still for a while. Small steps back and forth count as standing still, too.
@@ -76,7 +47,6 @@ void WayToEvent::Step(float seconds) {
     if (next != mHintTarget) RemoveHint();
     if (!next) return;
     mHintTarget = next;
-    if (next == FindShopHint()) TokenManager::Get()->IsShopShown = true;
     bool isNear = CanBeTouched(*next);
     if (isNear != bool(mHint)) mHint = isNear ? PointAt({.tap = next}) : nullptr;
     auto event = mArrow ? nullptr : next->findAbove<HeroGoal>();               // new arrows appear only when the old ones have disappeared
