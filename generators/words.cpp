@@ -66,7 +66,7 @@ struct CardTable {
 };
 
 // All attributes that a row can have
-const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "like", "near",
+const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "near",
     "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
     "heard", "fits", "needs"};
 
@@ -88,7 +88,7 @@ public:
         auto words = document.child("words");
         for (auto& verb : words.select_nodes("verbs/verb"))
             for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1))
-                for (auto* setting : {"near", "like"}) mChoices[setting].insert(withoutMarks(core));
+                mChoices["near"].insert(withoutMarks(core));
         for (auto& meaning : words.select_nodes("adverbs/meaning"))
             mChoices["adverbs"].insert(withoutMarks(text(meaning.node().first_child(), "word")));
         for (auto& adverb : words.select_nodes("adverbs/meaning/adverb"))
@@ -186,14 +186,13 @@ private:
             for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, name);
         }
         string kind = row.name();
-        if (kind == "verb" && row.attribute("like")) return;   // the verb uses the picture of the verb that `like` names
         if (kind == "adverb" || kind == "adjective") need(row, "says");
         if (kind == "adverb" || kind == "adjective" || kind == "verb")
-            for (auto* setting : {"scene", "pose", "face"}) need(row, setting, kind == "verb" ? ", or a 'like'" : "");
+            for (auto* setting : {"scene", "pose", "face"}) need(row, setting);
     }
-    static void need(xml_node row, const char* setting, const char* other = "") {
+    static void need(xml_node row, const char* setting) {
         if (text(row, setting, text(row.parent(), setting)).empty())
-            throw std::runtime_error("it needs a '" + string(setting) + "'" + other + ". docs/words.md tells what that is");
+            throw std::runtime_error("it needs a '" + string(setting) + "'. docs/words.md tells what that is");
     }
 
     // ---- words
@@ -242,7 +241,7 @@ private:
         auto& id = words.front();
         auto second = text(verb, "second"), before = text(verb, "before");
         mVerbsById[id] = add(mVerbRows, "Action",
-            {{"ID", capital(id)}, {"Name", capital(id)}, {"Like", capital(text(verb, "like"))}, {"Category", text(verb.parent(), "kind")},
+            {{"ID", capital(id)}, {"Name", capital(id)}, {"Category", text(verb.parent(), "kind")},
                 {"TargetType", second.empty() ? "Self" : "All"}, {"Preposition", preposition(second.empty() ? before : second)},
                 {"AttributeRelationshipTags", text(verb, "needs")},
                 {"IsDialogue", text(verb, "talks")}, {"IsCombatAction", text(verb, "fights")},

@@ -4,14 +4,8 @@
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
-#include "game/nas/data/NASObjectDataHandler.h"
 
-Ref<Object> PictureOfVerb(const std::string& id) {
-    auto all = loadTemplate("Prefabs/UI/NAS/Verbs");
-    auto own = all->find(id);
-    auto similar = own ? "" : Tarnwick::NAS::NASObjectDataHandler::SimilarVerbOf(id);
-    return similar.empty() ? own : all->find(similar);
-}
+Ref<Object> PictureOfVerb(const std::string& id) { return loadTemplate("Prefabs/UI/NAS/Verbs")->find(id); }
 
 namespace {
 

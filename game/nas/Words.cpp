@@ -16,7 +16,7 @@ const engine::Type& describe(engine::Tag<TrackedSynonym>) {
     });
     return type;
 }
-DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(Like), MEMBER(TargetType), MEMBER(Weighting), MEMBER(Preposition),
+DESCRIBE(Action, MEMBER(ID), MEMBER(Name), MEMBER(TargetType), MEMBER(Weighting), MEMBER(Preposition),
     MEMBER(AttributeRelationshipTags), MEMBER(IsDialogue), MEMBER(IsCombatAction), MEMBER(PoseTriggerID), MEMBER(PoseNumber),
     MEMBER(Category), MEMBER(IsDisabled), MEMBER(Synonyms), MEMBER(Adverbs), MEMBER(Near))
 DESCRIBE(Adverb, MEMBER(AdverbID), MEMBER(Category), MEMBER(Synonyms), MEMBER(IsDisabled), MEMBER(Near))

@@ -18,7 +18,6 @@ struct TrackedSynonym {
 
 struct Action {                            // a core verb, which stands for all its synonyms
     Text ID, Name;
-    Text Like;                             // id of a similar verb, whose picture, comics and lines are used as long as this verb has none
     NAS::TargetType TargetType{};
     int Weighting = 1;                     // cost of a hero's own action; so far, it has no effect
     NAS::Preposition Preposition{};        // before the target; for verbs without a target, only INTO_ONTO is used (VerbWithPreposition.h)

@@ -430,7 +430,7 @@ std::string answerTo(const ActionPanelVariables& panel) {
         return all;
     }();
     auto lines = panel.Dialogue;
-    auto verb = usual.contains(panel.Action.str()) ? panel.Action.str() : Store::SimilarVerbOf(panel.Action.str());
+    auto verb = panel.Action.str();
     if (lines.empty() && usual.contains(verb))
         lines = panel.IsInVain ? usual.at(verb)->VainDialogueStrings : usual.at(verb)->SuccessDialogueStrings;
     std::string all;

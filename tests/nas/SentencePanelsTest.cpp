@@ -123,24 +123,6 @@ TEST_F(SentencePanels, ThingDoesNotHideTheFaceOfThePersonWhoGetsIt) {
             }
 }
 
-// The row of a new verb names a similar verb, whose pictures, comics and lines are used until the new verb has its own.
-TEST(VerbTable, NewVerbNeedsOnlyOneRow) {
-    TestGame game("05_GlobalManagers");
-    game.write("SerialisedData/Actions/New.xml", R"(<Action ID="Yodel" Name="Yodel" Like="Sing" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Yodel, Holler" Adverbs="Kindly"/>)");
-    game.write("SerialisedData/Actions/Newer.xml", R"(<Action ID="Quack" Name="Quack" Like="Yodel" Category="Charisma" TargetType="All" Preposition="TO" Synonyms="Quack" Adverbs="Kindly"/>)");
-    Store::LoadActions();
-    ASSERT_TRUE(Store::GetSynonymByID("Holler"));
-    EXPECT_TRUE(Store::GetSynonymByID("Holler")->IsBaseSynonym);
-    for (auto verb : {"Yodel", "Quack"}) EXPECT_EQ(PictureOfVerb(verb), PictureOfVerb("Sing"));
-    ActionPanelVariables sentence;
-    sentence.Action = sentence.ActionSynonym = "Quack";
-    sentence.Characters = {"tovira_Theatre_Rig", "quarrix_Theatre_Rig"};
-    for (bool isDone : {false, true}) {
-        sentence.Success = isDone;
-        EXPECT_NE(NASPanelBuilder::BuildPanel(sentence).TypeOfPanel, NASPanelBuilder::BLANK_PANEL_ID);
-    }
-}
-
 // Saves pictures that contain many small panels each: sentences-1.png and so on. The panels are a random selection; with
 // TARNWICK_PANELS=fail, a selection of failures; with TARNWICK_PANELS=all, all panels.
 TEST_F(SentencePanels, ContactPrintsWithManySmallPicturesAreSavedWithoutErrors) {

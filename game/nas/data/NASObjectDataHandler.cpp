@@ -173,18 +173,6 @@ Store::Record<DialogueData> Store::GetDialogueByID(std::string_view actionId) { 
 Store::Record<DefaultDialogueData> Store::GetDefaultActionDialogueByAction(std::string_view actionId) {
     return find<DefaultDialogueData>(actionId);
 }
-std::string Store::SimilarVerbOf(std::string_view actionId) {
-    constexpr int maxSteps = 10;               // prevents an endless loop if two verbs name each other in `Like`
-    std::string like;
-    auto verb = find<Action>(actionId);
-    for (int i = 0; i < maxSteps && verb && !verb->Like.empty() && verb->Like != verb->ID; ++i) {
-        like = verb->Like.str();
-        auto similar = find<Action>(like);
-        if (!similar) logError("The verb " + verb->ID.str() + " names the similar verb " + like + ", which doesn't exist.");
-        verb = similar;
-    }
-    return like;
-}
 Store::Record<EventData> Store::GetEventByID(std::string_view id) { return find<EventData>(id); }
 Store::Record<MapData> Store::GetRegionByID(std::string_view id) {
     auto region = MapData::Find(id);

@@ -70,9 +70,6 @@ public:
     static Record<ObjectTag> GetTagByID(std::string_view id);
     static Record<DialogueData> GetDialogueByID(std::string_view actionId);
     static Record<DefaultDialogueData> GetDefaultActionDialogueByAction(std::string_view actionId);
-    // Returns the id of a similar verb (Action::Like), or an empty text if there is none. Its picture, comics and lines are used if this
-    // verb has none of its own.
-    static std::string SimilarVerbOf(std::string_view actionId);
     static Record<EventData> GetEventByID(std::string_view id);
 
     static Names GetTagNames(), GetEventIDs(), GetAdverbIds(), GetAdverbCatagoryIDs(), GetSynonymsIDs(), GetActionNames(),

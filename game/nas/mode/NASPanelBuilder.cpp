@@ -50,13 +50,6 @@ std::vector<std::string> partsOf(const std::string& name) {
     return parts;
 }
 
-// Returns the usual lines of a verb or a hero. A verb without lines uses those of the similar verb (Action::Like).
-std::shared_ptr<const DefaultDialogueData> usualLinesOf(const std::string& id) {
-    for (auto& each : {id, NASObjectDataHandler::SimilarVerbOf(id)})
-        if (auto lines = each.empty() ? nullptr : NASObjectDataHandler::GetDefaultActionDialogueByAction(each)) return lines;
-    return nullptr;
-}
-
 const List<ActionPanelDialogue>& linesFor(const DefaultDialogueData& all, const ActionPanelVariables& reaction) {
     return reaction.IsInVain ? all.VainDialogueStrings : reaction.Success ? all.SuccessDialogueStrings : all.FailDialogueStrings;
 }
@@ -70,8 +63,6 @@ void NASPanelBuilder::Initialise() {
     mActiveEvent = controller ? controller->ActiveEvent() : nullptr;
     auto heroes = HeroSettingsManager::Get();
     mActiveHero = heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
-    // The first value is random, so that events with a single sentence don't always use the same lines.
-    mUsesHeroLines = host().chance.between(0, 2) == 0;
     NASObjectDataHandler::LoadDefaultActionDialogue();
 }
 
@@ -257,10 +248,6 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
         id = find(own);
     }
     if (id.empty()) id = find(tags);
-    if (auto like = NASObjectDataHandler::SimilarVerbOf(sentence.Action.str()); id.empty() && !like.empty()) {
-        tags[0] = like;
-        id = find(tags);
-    }
     if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) {
         // `Background` names the adverb, which the panel shows by the hero's face and by effects behind the head.
         if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());
@@ -292,7 +279,7 @@ void NASPanelBuilder::SetEventBackground(ComicPanel& panel) const {
 
 void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, const DefaultDialogueData* ownLines) {
     auto panel = sentence;
-    auto usual = usualLinesOf(sentence.Action.str());
+    auto usual = NASObjectDataHandler::GetDefaultActionDialogueByAction(sentence.Action.str());
     if (ownLines && !ownLines->RandomDialogueStrings.empty()) panel.Dialogue = ownLines->RandomDialogueStrings;
     else if (panel.Dialogue.empty() && usual && !panel.Characters.empty()) panel.Dialogue = usual->RandomDialogueStrings;
     if (!panel.Characters.empty()) panel.Dialogue = withPlayerSentence(panel.Dialogue);
@@ -309,12 +296,12 @@ void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reacti
         for (auto& [_, sentence] : mActiveSequences)
             if (sentence.UsedObjects == panel.UsedObjects) panel.ObjectStates = sentence.ObjectStates;
     auto heroes = HeroSettingsManager::Get();
-    auto usual = usualLinesOf(reaction.Action.str());
-    mUsesHeroLines = !mUsesHeroLines;
+    auto usual = NASObjectDataHandler::GetDefaultActionDialogueByAction(reaction.Action.str());
     auto verb = NASObjectDataHandler::GetActionByID(reaction.Action.str());
-    bool suitsBoasts = verb && verb->Category != "Charisma";   // heroes' own lines are boasts, which don't suit verbs like "sing"
-    if (auto own = heroes ? usualLinesOf(heroes->GetActiveHeroID()) : nullptr; own && mUsesHeroLines && suitsBoasts && !reaction.IsInVain)
-        usual = own;
+    // Half of the time, heroes say one of their own lines. These are boasts, which don't suit verbs like "sing".
+    bool canBoast = heroes && verb && verb->Category != "Charisma" && !reaction.IsInVain;
+    if (canBoast && host().chance.between(0, 2))
+        if (auto own = NASObjectDataHandler::GetDefaultActionDialogueByAction(heroes->GetActiveHeroID())) usual = own;
     if (ownLines && !linesFor(*ownLines, reaction).empty()) panel.Dialogue = linesFor(*ownLines, reaction);
     else if (panel.Dialogue.empty() && usual) panel.Dialogue = linesFor(*usual, reaction);
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelWithBackground(panel));

@@ -61,9 +61,6 @@ private:
     std::vector<SentenceStrip> mActiveSequences;               // one strip for each sentence; the theater plays the first one
     // The newest strip, which was begun by the last call of StartNewSequence().
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();
-    // Changes with each panel that shows the effect of a sentence, so that these panels use the hero's own lines and the verb's lines in
-    // turn. But if the hero's lines don't suit the sentence, the panel uses the verb's lines.
-    bool mUsesHeroLines = false;
     Replacements mReplacementDictionary = EMPTY;
     DESCRIBED(NASPanelBuilder);
 };
