@@ -2,12 +2,13 @@
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/nas/EventClass.h"
 #include "generators/ComicStrip.h"
+#include <ranges>
 
 namespace fs = std::filesystem;
 using pugi::xml_node;
 
 RoomChecks::RoomChecks(fs::path resources, const fs::path& to, const RoomPictures& pictures, const StreetEvents& rules)
-    : mResources(std::move(resources)), mPictures(pictures), mRules(rules), mComponents(to.parent_path() / "components.described") {
+    : mResources(std::move(resources)), mPictures(pictures), mRules(rules) {
     auto book = read(mResources / "Figures/Poses.xml"), adjectives = read(to / "Data/Adjective/Adjectives.xml");
     for (auto& found : book.select_nodes("//pose | //clip")) mPoses.insert(text(found.node(), "name"));
     for (auto& found : book.select_nodes("//face")) mFaces.insert(text(found.node(), "name"));
@@ -82,6 +83,10 @@ void RoomChecks::checkRoom(xml_node room) const {
             throw std::runtime_error(text(thing, "id") + " begins as " + text(first, "id") + ". The first state is called Default");
     if (!room.child("thing").child("state").next_sibling("state"))
         throw std::runtime_error("the first thing is the star: it needs two states at least, Default and the one that wins");
+    constexpr int maxStates = 16;              // EnvironmentState has StateA to StateP for them
+    auto states = room.child("thing").children("state");
+    if (auto count = std::distance(states.begin(), states.end()); count > maxStates)
+        throw std::runtime_error("the star has " + std::to_string(count) + " states, and there is room for " + std::to_string(maxStates));
 }
 
 // ---- checks of rooms and street events, after the game's files were generated from them
@@ -133,7 +138,16 @@ void RoomChecks::needKnownStates(xml_node element) {
         }
 }
 
-void RoomChecks::needKnownComponents(xml_node part) const {
-    auto isComponent = [](xml_node each) { return std::isupper(static_cast<unsigned char>(each.name()[0])) != 0; };
-    if (isComponent(part) && !isComponent(part.parent())) mComponents.check(part);
+void RoomChecks::needKnownComponent(xml_node part) {
+    // The components that pictures in rooms can have, and their settings, as in the DESCRIBE of each component.
+    static const std::map<std::string, std::set<std::string>> settingsOf{
+        {"Entrance", {"at", "seconds", "ease", "from", "arc", "scale", "turn", "times", "wobbles", "shakes", "fadeOutSeconds"}},
+        {"Fidget", {"every", "seconds", "hops", "swells", "sways", "strays", "delay"}}};
+    std::string name = part.name();
+    if (!std::isupper(static_cast<unsigned char>(name[0]))) return;
+    needOneOf(std::views::keys(settingsOf), name, "component");
+    auto& settings = settingsOf.at(name);
+    for (auto setting : part.attributes())
+        if (!settings.contains(setting.name()))
+            throw std::runtime_error("a " + name + " has no " + setting.name() + ". It has: " + listed(settings));
 }

@@ -1,7 +1,6 @@
 // Checks the rooms, streets and tales that writers have written: that nothing necessary is missing, and that the names in them exist. A
 // check that finds a mistake throws an error.
 #pragma once
-#include "generators/Components.h"
 #include "generators/RoomPictures.h"
 #include "generators/StreetEvents.h"
 
@@ -17,7 +16,7 @@ public:
     // (see knownSettingsOf in Writing.h).
     void checkContent(pugi::xml_node element) const;
     // Checks an element if it is a component; call this for all elements in a thing, a state or a `with`.
-    void needKnownComponents(pugi::xml_node part) const;
+    static void needKnownComponent(pugi::xml_node part);
 
 private:
     void checkUnique(const std::filesystem::path& file, pugi::xml_node element);
@@ -28,7 +27,6 @@ private:
     std::filesystem::path mResources;
     const RoomPictures& mPictures;
     const StreetEvents& mRules;
-    Components mComponents;
     std::map<std::string, std::string> mTaken; // names and ids in use, and the room that uses them
     std::set<std::string> mPoses, mFaces, mThingFaces, mAdjectives;
 };

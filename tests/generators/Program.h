@@ -26,7 +26,6 @@ struct GeneratorFolder {
             fs::create_directories((generated / table).parent_path());
             fs::copy(BUILD_FOLDER "/resources/" + table, generated / table);
         }
-        fs::copy(BUILD_FOLDER "/components.described", folder.folder);
     }
     // Returns the generator's messages.
     std::string runGenerator(const std::string& name) const {

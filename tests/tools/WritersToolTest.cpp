@@ -1159,7 +1159,6 @@ TEST_F(WritersTool, NewRoomsCanBeBuiltAtOnce) {
         fs::create_directories((made / table).parent_path());
         fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
     }
-    fs::copy(BUILD_FOLDER "/components.described", made.parent_path());
     EXPECT_EQ(std::system(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\"").c_str()), 0);
     for (auto& event : {second, outside}) EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (event + ".xml"))) << event;
 }
