@@ -7,12 +7,6 @@
 using Room = RoomEvents::Room;
 using Rule = RoomEvents::Rule;
 
-std::string RoomThingKind::StateWith(std::size_t choice, const std::string& room) const {
-    auto state = room;
-    for (std::size_t i = 0; i < traces.size(); ++i) if (choice >> i & 1) state += traces[i].name;
-    return state;
-}
-
 RoomEvents::RoomEvents(std::filesystem::path to)
     : mTo(std::move(to)), mObjects(add(mObjectFile, "GenericObjects")), mUniques(add(mUniqueFile, "UniqueObjects")) {}
 
@@ -224,81 +218,46 @@ std::string given(const Room& room, pugi::xml_node state) {
     return id;
 }
 
-// Returns a signal: the name of a state that a sentence gives to another thing, so that the room then changes its main thing (see
-// addSignals).
-std::string signalFor(const Room& room, const std::string& state) { return room.name + "_" + state; }
-
-// Adds the effects that sentences have on the thing `id` while it is in the state `now`. If a turn can have several sentences, the room's
-// main thing stays in the winning state: later sentences with it have no effect on it.
+// Adds the effects of sentences on the room's main thing to the thing `id`, which the sentences name, and which is in the state `now`. If a
+// turn can have several sentences, the main thing stays in the winning state: later sentences with it have no effect on it.
 void addBehaviours(const Room& room, const std::string& id, const std::string& now, pugi::xml_node to) {
     if (room.xml.attribute("sentences") && id == room.star && now == winningState(room)) return;
     for (auto& rule : room.rules) {
         if (id != changedBy(rule) || (!rule.from.empty() && rule.from != now)) continue;
-        auto becomes = [&](const std::string& state) { return state.empty() || id == room.star ? state : signalFor(room, state); };
         add(to, "Behaviour",
             {{"Action", rule.verb}, {"Tag", rule.target.empty() ? "" : rule.thing},
-                {"Target", rule.target.empty() ? "Self" : "ReactTo"}, {"NewState", becomes(rule.state)},
-                {"NewStateFail", becomes(rule.nearly)}});
+                {"Target", rule.target.empty() ? "Self" : "ReactTo"}, {"NewState", rule.state},
+                {"NewStateFail", rule.nearly}, {"Object", id == room.star ? "" : room.star}});
     }
 }
 
 // Adds the verbs that leave traces. They only change how the thing looks: all other sentences still work, so a goal stays possible after a
 // thing was eaten.
-void addTraces(const RoomThingKind& kind, std::size_t choice, const std::string& room, pugi::xml_node to) {
-    for (std::size_t i = 0; i < kind.traces.size(); ++i) {
-        auto trace = std::size_t(1) << i;
-        if (choice & trace) continue;          // the thing has this trace already
-        for (auto& verb : kind.traces[i].verbs)
-            add(to, "Behaviour", {{"Action", verb}, {"Target", "Self"}, {"NewState", kind.StateWith(choice | trace, room)}});
-    }
-}
-
-// Returns the room's state that stands for one of the main thing's states. Its name is "State" and a letter. `first` is the letter of the
-// main thing's first state.
-std::string letterFor(const Room& room, const std::string& starsState, char first) {
-    for (auto state : room.xml.child("thing").children("state")) {
-        if (text(state, "id") == starsState) break;
-        ++first;
-    }
-    return std::string("State") + first;
+void addTraces(const RoomThingKind& kind, const std::string& now, const std::string& room, pugi::xml_node to) {
+    for (auto& trace : kind.traces) for (auto& verb : trace.verbs)
+            if (now != room + trace.name) add(to, "Behaviour", {{"Action", verb}, {"Target", "Self"}, {"NewState", room + trace.name}});
 }
 
 // When the room's main thing changes its state, all other things with states change to the state of the same name, or back to Default. If
-// the new state has a `remark`, the hero thinks it in an extra comic panel.
+// the new state has a `remark`, the hero thinks it in an extra comic panel. For this, each state of the main thing has a state of the room,
+// from StateA on.
 void addFollowers(const Room& room, pugi::xml_node placed, pugi::xml_node manager) {
     std::vector<pugi::xml_node> others;
     for (auto thing : room.xml.children("thing")) if (thing.child("state") && text(thing, "id") != room.star) others.push_back(thing);
     if (others.empty() && !room.xml.select_node("thing[1]/state/@remark")) return;
     auto affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
+    char letter = 'A';
     for (auto state : room.xml.child("thing").children("state")) {
-        auto id = text(state, "id"), letter = letterFor(room, id, 'I');
-        add(affectors, "affector", {{"State", id}, {"EnvironmentState", letter}});
+        auto id = text(state, "id"), roomState = std::string("State") + letter++;
+        add(affectors, "affector", {{"State", id}, {"EnvironmentState", roomState}});
         auto events = add(manager, "change",
-            {{"EnvironmentState", letter}, {"Dialogue", text(state, "remark")},
+            {{"EnvironmentState", roomState}, {"Dialogue", text(state, "remark")},
                 {"CharacterBlendShape", text(state, "remark").empty() ? "" : "Shocked"}})
                           .append_child("Events");
         for (auto& other : others)
             add(events, "event",
                 {{"NASObject", text(other, "id")},
                     {"ObjectState", other.find_child_by_attribute("state", "id", id.c_str()) ? id : "Default"}});
-    }
-}
-
-// When a sentence gives a signal to this thing (see signalFor), the room changes its main thing.
-void addSignals(const Room& room, const std::string& id, pugi::xml_node placed, pugi::xml_node manager) {
-    pugi::xml_node affectors;
-    for (auto& rule : room.rules) {
-        if (id != changedBy(rule)) continue;
-        if (!affectors) affectors = add(placed, "NASEnvironmentAffector").append_child("EnvironmentAffectors");
-        for (auto& state : {rule.state, rule.nearly}) {
-            auto signal = signalFor(room, state);
-            if (state.empty() || affectors.find_child_by_attribute("affector", "State", signal.c_str())) continue;
-            auto letter = letterFor(room, state, 'A');
-            add(affectors, "affector", {{"State", signal}, {"EnvironmentState", letter}});
-            if (manager.find_child_by_attribute("change", "EnvironmentState", letter.c_str())) continue;
-            add(add(manager, "change", {{"EnvironmentState", letter}}).append_child("Events"), "event",
-                {{"NASObject", room.star}, {"ObjectState", state}});
-        }
     }
 }
 
@@ -328,12 +287,13 @@ void RoomEvents::Describe(
     AddLines(placed.child("NASObject"), text(thing, "lines"));
     std::vector<std::string> states;
     for (auto state : thing.children("state")) states.push_back(text(state, "id"));
-    // A thing without states can look different in each room. So it gets a state for this room. If verbs can leave traces on it, such as a
-    // bite, it gets a state for each combination of traces.
-    if (states.empty())
-        for (std::size_t choice = 0; choice < kind.StateCount(); ++choice) states.push_back(kind.StateWith(choice, room.name));
-    for (std::size_t choice = 0; choice < states.size(); ++choice) {
-        auto& id = states[choice];
+    // A thing without states can look different in each room. So it gets a state for this room, and one for each trace that verbs can leave
+    // on it, such as a bite.
+    if (states.empty()) {
+        states.push_back(room.name);
+        for (auto& trace : kind.traces) states.push_back(room.name + trace.name);
+    }
+    for (auto& id : states) {
         auto shown = add(placed, "object", {{"name", id}});
         auto element = thing.find_child_by_attribute("state", "id", id.c_str());
         add(shown, "GenericSwitchState",
@@ -349,11 +309,10 @@ void RoomEvents::Describe(
         AddVerbs(room, thing, kind, state.append_child("StateActions"));
         auto rules = state.append_child("Behaviours");
         addBehaviours(room, kind.id, id, rules);
-        addTraces(kind, choice, room.name, rules);
+        addTraces(kind, id, room.name, rules);
         AddSequence(room, thing.find_child_by_attribute("state", "id", id.c_str()), state);
     }
     if (isStar) addFollowers(room, placed, manager);
-    else addSignals(room, kind.id, placed, manager);
 }
 
 std::vector<std::pair<std::string, std::string>> RoomEvents::ByVerb(const std::string& versions) const {

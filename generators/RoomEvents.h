@@ -1,9 +1,8 @@
 // Generates the rules of rooms from <room> elements: the records of all things in all their states, the effects of each sentence, and an
 // event for each room.
 //
-// The first thing of a room is its main thing, which the code calls the star. Its state decides whether the player wins. A sentence whose
-// only or second thing is the main thing changes it directly. Any other sentence changes the state of the room, and the room then changes
-// its main thing.
+// The first thing of a room is its main thing, which the code calls the star. Its state decides whether the player wins. Sentences with the
+// main thing change it directly. For other sentences, the thing that they name has a rule with the main thing as its `Object`.
 #pragma once
 #include "generators/Writing.h"
 
@@ -16,13 +15,9 @@ struct RoomThingKind {
     std::map<std::string, double> heights = {};                // height of the picture in each state; people are 1000 high
     // Settings of the drawing. isNoTarget: the thing can't be the second thing of a sentence. isLarge: the drawing is wide.
     bool isNoTarget = false, isLarge = false;
-    std::vector<Trace> traces = {};            // traces that verbs can leave on the thing; only for things without states of their own
-
-    // Verbs can leave several traces on a thing, such as a bite and a plaster. Each combination of traces is a separate state of the thing.
-    // `choice` has a bit for each trace, which is 1 if the thing has this trace. The state's name consists of the names of the room and the
-    // traces: "PierFound", or only "Pier" if there is no trace yet.
-    std::size_t StateCount() const { return std::size_t(1) << traces.size(); }
-    std::string StateWith(std::size_t choice, const std::string& room) const;
+    // Traces that verbs can leave on the thing; only for things without states of their own. Each trace is a state of the thing, with the
+    // names of the room and the trace, such as "PierFound". So the thing shows the trace of the latest verb.
+    std::vector<Trace> traces = {};
 };
 
 class RoomEvents {

@@ -139,7 +139,7 @@ void RoomPictures::checkTrace(xml_node trace) const {
 }
 
 void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state, const std::string& others, const std::string& hides,
-    const std::vector<xml_node>& traces) const {
+    xml_node trace) const {
     auto setting = [&](const char* what, const std::string& otherwise = "") { return text(state, what, text(thing, what, otherwise)); };
     std::string looks = text(state, "looks", looksOf(thing)), face = setting("face", "Rest");
     pugi::xml_document file;
@@ -170,17 +170,13 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
     if (face == "Asleep")
         for (auto& said : prop.select_nodes("object[not(@name)][Label or template]"))
             said.node().append_attribute("name").set_value("SaidAsleep");
-    for (auto trace : traces) addTrace(prop, trace, find(looks));
+    if (trace) addTrace(prop, trace, find(looks));
     write(mProps / (name + ".xml"), file);
 }
 
-// Draws the thing with each combination of the traces that verbs can leave on it, such as a bite or a plaster.
+// Draws the thing with each trace that verbs can leave on it, such as a bite or a plaster.
 void RoomPictures::drawTraces(const std::string& prop, xml_node thing, const RoomThingKind& kind, const std::string& room) const {
-    for (std::size_t choice = 1; choice < kind.StateCount(); ++choice) {
-        std::vector<xml_node> left;
-        for (std::size_t i = 0; i < kind.traces.size(); ++i) if (choice >> i & 1) left.push_back(kind.traces[i].drawn);
-        draw(prop + "_" + kind.StateWith(choice, room), thing, {}, "", "", left);
-    }
+    for (auto& trace : kind.traces) draw(prop + "_" + room + trace.name, thing, {}, "", "", trace.drawn);
 }
 
 void RoomPictures::addRig(const std::string& id, const std::string& from) const {

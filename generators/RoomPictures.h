@@ -21,7 +21,7 @@ public:
     // Writes the picture of a thing in one of its states, or of a thing without states (`state` is null). `others` is the pose and face of
     // the other people in the room, `hides` the things that this picture replaces (see thingsReplacedBy).
     void draw(const std::string& name, pugi::xml_node thing, pugi::xml_node state, const std::string& others = "",
-        const std::string& hides = "", const std::vector<pugi::xml_node>& traces = {}) const;
+        const std::string& hides = "", pugi::xml_node trace = {}) const;
     // Throws if the trace can't be drawn.
     void checkTrace(pugi::xml_node trace) const;
     void drawTraces(const std::string& prop, pugi::xml_node thing, const RoomThingKind&, const std::string& room) const;

@@ -62,7 +62,7 @@ public:
             for (auto* setting : {"after", "isOff", "heroes"}) knownSettingsOf(kind).insert(setting);
         knownSettingsOf("meanwhile");          // marks <meanwhile> as known, even if none has an attribute
         each(all + "/" + writtenElements, [&](xml_node element, const fs::path&) { checks.checkContent(element); });
-        each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponents(part); });
+        each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
         mMistakes.throwIfAny();
     }
 

@@ -7,7 +7,8 @@ namespace Tarnwick::NAS {
 DESCRIBE(ObjectTag, MEMBER(ID), MEMBER(Name))
 DESCRIBE(ObjectStates, MEMBER(States))
 DESCRIBE(UniqueObject, MEMBER(ID), MEMBER(Name), MEMBER(Tags), MEMBER(Locations))
-DESCRIBE(Behaviours, MEMBER(Action), MEMBER(Tag), MEMBER(ChanceOfSuccess), MEMBER(NewState), MEMBER(NewStateFail), MEMBER(Target))
+DESCRIBE(Behaviours, MEMBER(Action), MEMBER(Tag), MEMBER(ChanceOfSuccess), MEMBER(NewState), MEMBER(NewStateFail), MEMBER(Target),
+    MEMBER(Object))
 DESCRIBE(GenericObjectState, MEMBER(StateID), MEMBER(UseStatePanel), MEMBER(StateSequence), MEMBER(Footprint), MEMBER(Height),
     MEMBER(ObjectTags), MEMBER(Actions), MEMBER(StateActions), MEMBER(Behaviours))
 DESCRIBE(GenericObject, MEMBER(ID), MEMBER(States), MEMBER(IsCharacter), MEMBER(IsAntagonist), MEMBER(IsImportant),

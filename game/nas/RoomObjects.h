@@ -36,6 +36,7 @@ struct Behaviours {                        // a rule: how an object reacts to a 
     int ChanceOfSuccess = 100;
     Text NewState, NewStateFail;           // the object's state after a won game, and after a lost one; "None" or empty: no change
     BehaviourTarget Target{};
+    Text Object;                           // id of the GenericObject that gets the new state; empty: the object that has this rule
     DESCRIBED(Behaviours);
 };
 

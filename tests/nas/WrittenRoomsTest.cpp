@@ -1,5 +1,6 @@
 // Tests the checks of room and story files, which run when the game is built: generators/RoomChecks.h and generators/Storybook.h.
 #include "tests/generators/Program.h"
+#include "tests/nas/PlayedEvent.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -89,6 +90,28 @@ TEST_F(WrittenRooms, MistakeInATraceElementIsReportedOnceAndNotForEachRoom) {
     }
 }
 
+// Patting the balloon changes the rabbit, and the snail does what the rabbit does.
+TEST_F(WrittenRooms, MainThingCanGetItsSixteenthStateThroughAnotherThing) {
+    std::string states;
+    for (int i = 4; i < 16; ++i) states += "<state id=\"State" + std::to_string(i) + "\"/>";
+    auto roomWith = [](const std::string& more) {
+        auto room = rabbit;
+        return room.insert(room.find("  </thing>"), more + R"(<state id="Last" by="Pat BALLOON" tells="Squeak!"/></thing>
+            <thing id="SNAIL"><state id="Default"/><state id="Last"/>)");
+    };
+    ASSERT_EQ(build(roomWith(states)), "");
+    TestGame game;
+    game.host.resourceFolders.insert(game.host.resourceFolders.begin(), generated);
+    game.load("05_GlobalManagers");
+    Tarnwick::NAS::NASObjectDataHandler::LoadEvents();
+    Tarnwick::NAS::PlayedEvent played(game, Tarnwick::NAS::NASObjectDataHandler::GetEventByID("G_900"));
+    ASSERT_TRUE(played.say("BALLOON", "Pat", ""));
+    played.go();
+    for (auto thing : {"RABBIT", "SNAIL"}) EXPECT_EQ(played.stateOf(thing), "Last");
+    states += "<state id=\"State16\"/>";
+    EXPECT_THAT(build(roomWith(states)), testing::HasSubstr("the star has 17 states, and there is room for 16"));
+}
+
 // A thing that was given to somebody is hidden, because it would otherwise also lie beside them. Several sentences can lead to the same
 // state of that person. If only some of these sentences give the thing to them, it stays visible.
 TEST_F(WrittenRooms, ThingThatWasGivenToSomebodyIsHidden) {
@@ -127,7 +150,7 @@ TEST_F(WrittenRooms, SeveralMistakesAreReportedInOneBuild) {
              {"Up it goes.", std::string(76, 'p')}})
         room.replace(room.find(written), written.size(), instead);
     auto said = build(room);
-    EXPECT_THAT(said, testing::HasSubstr("One.xml:5: Fidget: a Fidget has no evry. It has: delay, enabled, every"));
+    EXPECT_THAT(said, testing::HasSubstr("One.xml:5: Fidget: a Fidget has no evry. It has: delay, every"));
     EXPECT_THAT(said, testing::HasSubstr("One.xml:6: Merry: there is no face"));
     EXPECT_THAT(said, testing::HasSubstr("One.xml:7: Up: 'tells' has 76 letters, and there is room for 75"));
     room = rabbit;

@@ -91,7 +91,7 @@ constexpr RecordRow records[] = {
     {"PlayerHeroDeck", "UniqueId HeroId AdverbLevels ActionLevels ActionEXP AdverbEXP HeroFinisherCardsLevels HeroFinisherAvailability "
                        "SelectedHeroFinisherCard"},
     // ---- words of sentences, and dialogues
-    {"Action", "ID Name Like TargetType Weighting Preposition AttributeRelationshipTags IsDialogue IsCombatAction "
+    {"Action", "ID Name TargetType Weighting Preposition AttributeRelationshipTags IsDialogue IsCombatAction "
                "PoseTriggerID PoseNumber Category IsDisabled Synonyms Adverbs Near"},
     {"Adverb", "AdverbID Category Synonyms IsDisabled Near"},
     {"AdverbCategory", "CategoryID BlendShape CategoryIcon MinigameSettings"},
@@ -108,7 +108,7 @@ constexpr RecordRow records[] = {
     {"ObjectTag", "ID Name"},
     {"ObjectStates", "States"},
     {"UniqueObject", "ID Name Tags Locations"},
-    {"Behaviours", "Action Tag ChanceOfSuccess NewState NewStateFail Target"},
+    {"Behaviours", "Action Tag ChanceOfSuccess NewState NewStateFail Target Object"},
     {"StateAction", "Action MinigameLevel UseCategoryLevel Level Category"},
     // ---- words and objects in the street
     {"Action", "Id Name Description TargetingType HasCustomBehaviour IsOneShot SkipTracks AffectsHeroHealth Class TrackType "

@@ -156,6 +156,12 @@ EventRoom::Rules EventRoom::RulesFor(const Sentence& sentence) const {
     return rules;
 }
 
+const EventRoom::RoomObject* EventRoom::ChangedBy(const Behaviours& rule, const std::string& key) const {
+    if (rule.Object.empty()) return Find(key);
+    auto found = std::ranges::find_if(mObjects, [&](auto& each) { return each.data.ID == rule.Object; });
+    return found == mObjects.end() ? nullptr : &*found;
+}
+
 bool EventRoom::WouldChangeSomething(const Sentence& sentence) const {
     if (sentence.target.empty() && sentence.action->TargetType == TargetType::All) {
         auto changesWithTarget = [&](const RoomObject& target) {
@@ -166,13 +172,14 @@ bool EventRoom::WouldChangeSomething(const Sentence& sentence) const {
         return std::ranges::any_of(mObjects, changesWithTarget);
     }
     auto *object = Find(sentence.object), *target = Find(sentence.target);
-    auto changes = [](auto& rule, const RoomObject* thing) {
-        return rule && !rule->NewState.empty() && rule->NewState != "None" && rule->NewState != thing->State();
+    auto changes = [&](auto& rule, const std::string& key) {
+        auto* changed = rule && !rule->NewState.empty() && rule->NewState != "None" ? ChangedBy(*rule, key) : nullptr;
+        return changed && rule->NewState != changed->State();
     };
     auto rules = RulesFor(sentence);
     auto* opponent = target ? target : object;
     bool costsHitPoint = sentence.action->IsCombatAction && opponent && opponent->object && opponent->object->HasHP();
-    return costsHitPoint || changes(rules.object, object) || changes(rules.target, target);
+    return costsHitPoint || changes(rules.object, sentence.object) || changes(rules.target, sentence.target);
 }
 
 const StateAction* EventRoom::StateActionFor(const Sentence& sentence) const {
@@ -206,18 +213,15 @@ const GenericObjectState* EventRoom::StateAfter(EarlierSentences earlier, const 
     const GenericObjectState* state = each.data.CurrentState.get();
     for (auto& sentence : earlier) {
         auto* object = Find(sentence.object);
-        if (!object || !sentence.action || (object != &each && sentence.target != each.key)) continue;
-        auto side = object == &each ? BehaviourTarget::Self : BehaviourTarget::ReactTo;
-        auto rule = ruleFor(state, sentence.action->ID, object->data, side);
-        if (auto* next = rule ? each.data.GetState(rule->NewState.str()) : nullptr) state = next;
+        if (!object || !sentence.action) continue;
+        for (auto& [key, side] : {std::pair(sentence.object, BehaviourTarget::Self), {sentence.target, BehaviourTarget::ReactTo}}) {
+            auto* reacting = Find(key);
+            if (!reacting) continue;
+            auto rule = ruleFor(reacting == &each ? state : reacting->data.CurrentState.get(), sentence.action->ID, object->data, side);
+            if (auto* next = rule && ChangedBy(*rule, key) == &each ? each.data.GetState(rule->NewState.str()) : nullptr) state = next;
+        }
     }
     return state;
-}
-
-// True if the state `next` is one of `states`, such as "Calm", or if it is a state of another object that causes one of them:
-// "Chimney_Calm".
-static bool leadsTo(const std::vector<std::string>& states, const std::string& next) {
-    return std::ranges::any_of(states, [&](auto& id) { return next == id || next.ends_with("_" + id); });
 }
 
 std::vector<EventRoom::PossibleSentence> EventRoom::SentencesToReach(
@@ -230,7 +234,7 @@ std::vector<EventRoom::PossibleSentence> EventRoom::SentencesToReach(
         if (state && std::ranges::find(states, state->StateID.str()) != states.end()) state = each.data.CurrentState.get();
         if (!state) continue;
         for (auto& rule : state->Behaviours) {
-            if (!leadsTo(states, rule.NewState.str())) continue;
+            if (std::ranges::find(states, rule.NewState.str()) == states.end()) continue;
             bool isTarget = rule.Target == BehaviourTarget::ReactTo;
             auto acts = [&](auto& other) { return isTarget ? other.data.ID == rule.Tag : &other == &each; };
             auto object = std::ranges::find_if(mObjects, acts);

@@ -81,6 +81,8 @@ public:
     // ---- effects of a sentence
     struct Rules { std::optional<Behaviours> object, target; };
     Rules RulesFor(const Sentence&) const;
+    // Returns the object that gets the rule's new state, or null if it isn't in the room. `key` is the key of the object that has the rule.
+    const RoomObject* ChangedBy(const Behaviours&, const std::string& key) const;
 
     struct PossibleSentence { std::string object, verb, target; };             // keys of the objects, and a verb; target may be empty
     using EarlierSentences = std::span<const Sentence>;        // earlier sentences of this turn, assumed to succeed

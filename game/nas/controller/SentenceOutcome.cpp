@@ -88,8 +88,9 @@ void NASController::React(const Sentence& sentence, bool isSuccess) {
     if (hasRule) mLastWordGameWasWin = isSuccess;
     object->isGivenAway = isSuccess && hasRule && sentence.action->ID == "Give" && !sentence.target.empty();
     // A new state can add objects to the room, which invalidates pointers. So the lines below find each object again by its key.
-    if (objectRule) SetReactionState(isSuccess ? objectRule->NewState : objectRule->NewStateFail, sentence.object);
-    if (targetRule) SetReactionState(isSuccess ? targetRule->NewState : targetRule->NewStateFail, sentence.target);
+    for (auto& [rule, key] : {std::pair(objectRule, sentence.object), {targetRule, sentence.target}})
+        if (auto* changed = rule ? mRoom.ChangedBy(*rule, key) : nullptr)
+            SetReactionState(isSuccess ? rule->NewState : rule->NewStateFail, changed->key);
     auto opponent = GetRoomObject(mRoom.Find(sentence.target) ? sentence.target : sentence.object);
     bool isHit = isSuccess && sentence.action->IsCombatAction && opponent && opponent->RemoveHP();
     CreateReactionPanel(sentence, isSuccess, isHit);
