@@ -1093,6 +1093,13 @@ TEST_F(WritersTool, PanelsCanShowSeveralThings) {
     choose("Character1", "Ally");
     EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("<panel who=\"HERO, Ally\" thing=\"Bell\" as=\"Push\""));
     expectItIsPlayed();
+    auto panel = *story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels.find(1);
+    panel.SpeechBubbles = {{1, 0, "Hm?", QuenorSpeechBubbleType::Default}};
+    auto stage = TheaterActiveComicPanel::Load(SequenceCreator::GetComicPanel(panel), nullptr);
+    stage->object().setActive(true);
+    stage->GetDialogHandler().ShowAllDialogue();
+    EXPECT_EQ(stage->object().findBelow<TheaterPanelSpeechBubble>()->speaker->name, "Second") << "the ally must speak, not the bell";
+    stage->object().destroyNow();
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 

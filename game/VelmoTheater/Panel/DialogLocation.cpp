@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/content/ResourceContainer.h"
@@ -40,6 +41,13 @@ Ref<Object> DialogLocation::FindSpeaker() const {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     if (!panel || speaker.empty()) return nullptr;
     auto people = panel->RootOfPanelCharacterSlots(), things = panel->RootOfPanelPropsSlots();
+    auto hasCharacter = [](const Ref<Object>& slot) {
+        auto characters = slot ? slot->get<TheaterComicCharacterSlot>() : nullptr;
+        return characters && characters->AssignedCharacter();
+    };
+    // In a deed, the target can be a thing for a second character, who speaks then: "Give the cake to Gus."
+    auto second = people && speaker == "Target" && !hasCharacter(people->find(speaker)) ? people->find("Second") : nullptr;
+    if (hasCharacter(second)) return second;
     for (auto& [root, name] :
         {std::pair(people, speaker), std::pair(things, speaker == "Target" ? std::string("Second") : speaker), std::pair(things, speaker)})
         if (auto slot = root ? root->find(name) : nullptr; slot && slot->isSwitchedOn()) return slot;

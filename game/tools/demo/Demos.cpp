@@ -76,15 +76,9 @@ void ParabolicCurve::Throw() {
 }
 
 void ParabolicCurve::Step(float seconds) {
-    constexpr float pause = 1;
     if (input().keyWentDown("A")) return Throw();
+    if (!mIsFlying) return;
     auto target = Target_->transform.worldPosition(), at = transform().worldPosition();
-    if (!mIsFlying) {
-        mSecondsOnGround += seconds;
-        if (mSecondsOnGround > pause) Throw();
-        return;
-    }
-    mSecondsOnGround = 0;
     transform().setWorldPosition(at + mVelocity * seconds - Vector3(0, gravity * seconds * seconds / 2, 0));
     mVelocity.y -= gravity * seconds;
     mIsFlying = (target - transform().worldPosition()).length() >= 1 && transform().worldPosition().y > target.y - 1;

@@ -15,12 +15,11 @@ public:
     void Throw();
 
 private:
-    void Started() override { Throw(); }
+    void Started() override { transform().setWorldPosition(Start_->transform.worldPosition()); }
     void Step(float seconds) override;
 
     Ref<Object> Target_, Start_;
     Vector3 mVelocity;
-    float mSecondsOnGround = 0;
     bool mIsFlying = false;
     DESCRIBED(ParabolicCurve);
 };
