@@ -109,7 +109,7 @@ public:
             {"SerialisedData/Actions/Verbs", mVerbs},
             {"SerialisedData/Adverbs/Adverbs", mAdverbs},
             {"SerialisedData/Synonyms/Words", mSynonyms},
-            {"Prefabs/UI/NAS/Verbs", mPictures},
+            {"Prefabs/UI/NAS/Verbs", mPoses},
             {"XML/NAS_PAC/AdverbMultiplierCollection", mAdverbCards.document},
             {"XML/NAS_PAC/AdjectiveCollection", mAdjectives.document},
             {"Data/Adjective/Adjectives", mMoods},
@@ -186,9 +186,9 @@ private:
             for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, name);
         }
         string kind = row.name();
-        if (kind == "adverb" || kind == "adjective") need(row, "says");
+        if (kind == "adverb" || kind == "adjective") for (auto* setting : {"says", "scene"}) need(row, setting);
         if (kind == "adverb" || kind == "adjective" || kind == "verb")
-            for (auto* setting : {"scene", "pose", "face"}) need(row, setting);
+            for (auto* setting : {"pose", "face"}) need(row, setting);
     }
     static void need(xml_node row, const char* setting) {
         if (text(row, setting, text(row.parent(), setting)).empty())
@@ -218,13 +218,13 @@ private:
     }
 
     // Adds the picture in which the hero acts out a word. Settings that the word doesn't have come from its parent element.
-    static void picture(xml_node to, xml_node word, const char* height = "") {
+    static void picture(xml_node to, xml_node word) {
         auto setting = [&](const char* name) { return text(word, name, text(word.parent(), name)); };
-        auto own = setting("height"), place = setting("thingShift");
+        auto place = setting("thingShift");
         if (place.empty() && !setting("thing").empty() && setting("pose") == "Hold") place = "46 -4";          // in the hero's hands
         add(to, "CardPicture",
             {{"scene", "Cards/Meanings/" + setting("scene")}, {"pose", setting("pose")}, {"face", setting("face")},
-                {"height", own.empty() ? height : own}, {"shift", setting("shift")}, {"thing", setting("thing")},
+                {"height", setting("height")}, {"shift", setting("shift")}, {"thing", setting("thing")},
                 {"thingShift", place}});
     }
 
@@ -250,7 +250,8 @@ private:
             mNearVerbs[id].insert(other);
             mNearVerbs[other].insert(id);
         }
-        if (!text(verb, "pose").empty()) picture(add(mPictureRows, "object", {{"name", capital(id)}}), verb, "280");
+        if (auto pose = text(verb, "pose"); !pose.empty())
+            add(add(mPoseRows, "object", {{"name", capital(id)}}), "CardPicture", {{"pose", pose}, {"face", text(verb, "face")}});
     }
 
     void addNearVerbs() {
@@ -332,9 +333,9 @@ private:
 
     Mistakes mMistakes;
     fs::path mResources, mFile, mTo;
-    pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPictures, mMoods;
+    pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPoses, mMoods;
     xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"),
-             mPictureRows = add(mPictures, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
+             mPoseRows = add(mPoses, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
     CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
     std::map<string, std::set<string>> mChoices{// the allowed values of settings that have a fixed choice
         {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},

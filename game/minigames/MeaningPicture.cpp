@@ -1,19 +1,19 @@
 #include "game/minigames/MeaningPicture.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
+#include "game/minigames/VerbPictures.h"
 
-Ref<Object> PictureOfVerb(const std::string& id) { return loadTemplate("Prefabs/UI/NAS/Verbs")->find(id); }
+using Tarnwick::NAS::SynonymType;
 
 namespace {
 
-Ref<CardPicture> pictureOf(const CoreWord& word) {
-    bool isVerb = word.Type == Tarnwick::NAS::SynonymType::Verb;
-    auto original = isVerb ? PictureOfVerb(word.ID)
-                           : loadTemplate("Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(word.ID));
-    return original ? original->get<CardPicture>() : nullptr;
+Ref<CardPicture> pictureOfAdverb(const std::string& adverb) {
+    auto card = "Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(adverb);
+    return hasResource(card, ".xml") ? loadTemplate(card)->get<CardPicture>() : nullptr;
 }
 
 std::string playersHero() {
@@ -24,7 +24,11 @@ std::string playersHero() {
 }
 
 void ShowMeaning(CardPicture& picture, const CoreWord& word, float raised) {
-    auto original = pictureOf(word);
+    if (word.Type == SynonymType::Verb) {
+        if (auto pictures = VerbPictures::Get()) pictures->Show(word.ID, playersHero(), &picture);
+        return;
+    }
+    auto original = pictureOfAdverb(word.ID);
     if (!original) return;
     picture.CopySettingsFrom(*original);
     picture.shift.y += raised;
@@ -39,7 +43,8 @@ void ShowHero(Puppet& figure) {
 }
 
 void ActOut(Puppet& figure, const CoreWord& word) {
-    auto original = pictureOf(word);
+    auto pose = word.Type == SynonymType::Verb ? loadTemplate("Prefabs/UI/NAS/Verbs")->find(word.ID) : nullptr;
+    auto original = pose ? pose->get<CardPicture>() : pictureOfAdverb(word.ID);
     if (!original) return;
     figure.setPose(original->pose);
     figure.setFace(original->face);

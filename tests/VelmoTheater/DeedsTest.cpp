@@ -1,6 +1,7 @@
 // Tests deeds: panels in which a hero does what a sentence says, with any character or thing.
 #include "engine/resources/Resources.h"
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
+#include "game/VelmoTheater/Panel/ButtonPicture.h"
 #include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/content/ResourceContainer.h"
 #include "tests/VelmoTheater/PanelFaults.h"
@@ -47,6 +48,26 @@ TEST_F(Deeds, EachVerbShowsEveryFaceWithVeryDifferentHeroesAndTargets) {
             EXPECT_THAT(faultsOf(*panel), IsEmpty()) << verb << " " << cast[0] << " " << cast[1];
             panel->object().destroyNow();
         }
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Deeds, PicturesOnButtonsContainTheFacesOfTheHeroAndTheTarget) {
+    const std::vector<std::string> heroes{"tovira", "dorrant", "nimbrel", "jorrun", "kestro"};
+    std::size_t count = 0;
+    for (auto& verb : Verbs()) {
+        auto panel = ButtonPicture::LoadPanel(verb, heroes[count++ % heroes.size()], nullptr);
+        ASSERT_TRUE(panel) << verb;
+        rest(world, *panel);
+        auto picture = panel->object().get<ButtonPicture>();
+        Vector2 half{picture->size / 2, picture->size / 2};
+        for (std::string spot : {"Hero face", "Target face"}) {
+            auto face = PanelSpot::Read(spot).Find(panel->object());
+            ASSERT_TRUE(face) << verb;
+            Vector2 at = panel->object().find("Stage/Cast")->transform.toLocal(*face).xy();
+            EXPECT_TRUE(Rectangle(picture->middle - half * 0.9f, half * 1.8f).contains(at)) << verb << ": " << spot << " is cut off";
+        }
+        panel->object().destroyNow();
+    }
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 

@@ -90,6 +90,14 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
     return faults;
 }
 
+// Shows the end of the panel's animation.
+inline void rest(TestScreen& world, TheaterActiveComicPanel& panel) {
+    for (int i = 0; i < 2; ++i) {
+        panel.SkipToEnd();
+        world.frames(3);
+    }
+}
+
 // Shows a panel with all its speech bubbles, as it looks when all animations have ended. `picture` is the seed of its random
 // details; if it is 0, they depend on what the panel shows.
 inline Ref<TheaterActiveComicPanel> showAtRest(
@@ -98,12 +106,9 @@ inline Ref<TheaterActiveComicPanel> showAtRest(
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();
-    for (int i = 0; i < 2; ++i) {
-        panel->SkipToEnd();
-        world.frames(3);
-    }
+    rest(world, *panel);
     return panel;
 }
 }
 
-using panel_faults::faultsOf, panel_faults::showAtRest;
+using panel_faults::faultsOf, panel_faults::rest, panel_faults::showAtRest;

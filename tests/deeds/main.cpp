@@ -4,9 +4,10 @@
 //   deed Push tovira Bus [Bath]       as a film, in eight pictures
 //   deed "Panel_Thief_Hit tovira Thief" "Panel_Cake_Chat lumira Cake" ...         panels of the card game with all their words, up to 16
 //
-// Saves build/pictures/deed-Push.png, and lists faults such as covered faces.
+// Saves build/pictures/deed-Push.png, and lists faults such as covered faces. The last picture is that on the verb's buttons.
 #include "engine/resources/Resources.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/ButtonPicture.h"
 #include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/PanelFaults.h"
 #include <iostream>
@@ -44,7 +45,9 @@ public:
     }
     void Add(TheaterActiveComicPanel& panel, const std::string& caption, bool isNarrow = false) {
         float shown = isNarrow ? height * 4 / 3 : width;
-        auto drawing = panel.Photograph(int(shown), int(height));
+        Add(panel.Photograph(int(shown), int(height)), shown, caption);
+    }
+    void Add(std::shared_ptr<const Drawing> drawing, float shown, const std::string& caption) {
         auto photo = mWorld.add("<object size='" + std::to_string(int(shown) - 4)
             + " 266'><Image/><object at='bottom' position='0 2' size='300 22'>"
               "<Image colour='paper'/><object at='fill'><Label size='17' colour='ink'/></object></object></object>");
@@ -112,7 +115,7 @@ void drawExtremes(TestScreen& world, Sheet& sheet, const std::string& verb, bool
     const std::vector<std::vector<std::string>> casts{{"tovira", "Bus"}, {"nimbrel", "Comma"}, {"kestro", "RainCloud"},
         {"dorrant", "Snail"}, {"jorrun", "Lighthouse"}, {"belvane", "Biscuit"}, {"quarrix", "Geese"}, {"lumira", "Duck"},
         {"sarnel", "Grizzle"},
-        {"hovrin", "KingMordrake"}, {"raskel", "tovira"}, {"fennix", "pim"}, {"cadrel", "Bus", "Bath"}, {"tovira", "Duck", "Letterbox"},
+        {"hovrin", "KingMordrake"}, {"raskel", "tovira"}, {"cadrel", "Bus", "Bath"}, {"tovira", "Duck", "Letterbox"},
         {"nimbrel", "Grizzle", "Cake"}, {"lumira", "Bell", "Fir"}};
     bool hasSecond = hasResource("VelmoTheater/Deeds/" + verb + "/Second", ".xml");
     for (auto& actors : casts) {
@@ -123,6 +126,11 @@ void drawExtremes(TestScreen& world, Sheet& sheet, const std::string& verb, bool
         for (auto& fault : allFaultsOf(*panel)) std::cout << namesOf(actors) << ": " << fault << "\n";
         panel->object().destroyNow();
     }
+    if (isCardGames) return;
+    auto panel = ButtonPicture::LoadPanel(verb, "tovira", nullptr);
+    rest(world, *panel);
+    sheet.Add(panel->object().get<ButtonPicture>()->Photograph(int(Sheet::height)), Sheet::height, "on buttons");
+    panel->object().destroyNow();
 }
 
 void drawCards(TestScreen& world, Sheet& sheet, const std::vector<std::string>& panels) {

@@ -4,7 +4,6 @@
 #include "game/VelmoTheater/Panel/TheaterActiveCommicPanelDialogHandler.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/kernel/QuenorHeroID.h"
-#include "game/minigames/MeaningPicture.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/controller/EventRoom.h"
 #include "game/nas/data/NASObjectDataHandler.h"

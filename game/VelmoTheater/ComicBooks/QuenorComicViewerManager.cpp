@@ -134,10 +134,8 @@ Routine QuenorComicViewerManager::CreatePicture(std::size_t index) {
     panel->object().setActive(true);
     panel->RefreshPanelWritersTool();
     panel->GetDialogHandler().ShowAllDialogue();
-    panel->SkipToEnd();
-    co_await nextFrame();
-    panel->SkipToEnd();
-    co_await nextFrame();
+    auto resting = panel->ComeToRest();
+    co_await std::move(resting);
     if (auto picture = panel->Photograph(int(1040 * scale), int(780 * scale))) {
         auto image = mPictures[index].slot->get<Image>();
         image->drawing = picture;

@@ -71,7 +71,8 @@ Ref<Object> templateOfDeed(const ComicPanel& panel) {
     auto find = [&](bool isWanted, const char* name) {
         return isWanted && hasResource(folder + name, ".xml") ? loadTemplate(folder + name) : nullptr;
     };
-    auto found = find(isPerson && hasSecond, "/PersonAndSecond");
+    auto found = find(id.ends_with("~Button"), "/Button");
+    if (!found) found = find(isPerson && hasSecond, "/PersonAndSecond");
     if (!found) found = find(hasSecond, "/Second");
     if (!found) found = find(isPerson, "/Person");
     return found ? found : find(true, "/Thing");
@@ -311,6 +312,14 @@ void TheaterActiveComicPanel::SkipToEnd() {
     for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
     for (auto& decal : object().findAllBelow<TheaterPanelDecalAudioHandler>()) decal->setEnabled(false);
     for (auto& decal : object().findAllBelow<SucessDecal>()) decal->object().setActive(false);
+}
+
+Routine TheaterActiveComicPanel::ComeToRest() {
+    for (int frame = 0; frame < 3; ++frame) {
+        SkipToEnd();
+        co_await nextFrame();
+    }
+    SkipToEnd();
 }
 
 std::shared_ptr<const Drawing> TheaterActiveComicPanel::Photograph(int width, int height) {

@@ -43,7 +43,8 @@ public:
 
     // ---- taking pictures of the panel
     void Play();                               // starts the animation again
-    void SkipToEnd();                          // shows the end of the animation; things in hands, and bubbles, follow in the next frame
+    void SkipToEnd();                          // shows the end of the animation; hands, held things and bubbles need up to three frames
+    Routine ComeToRest();                      // skips to the end, and waits until hands, held things and bubbles are in their places
     // Returns a picture of the panel with its visible bubbles, or null if the game has no window.
     std::shared_ptr<const Drawing> Photograph(int width, int height);
 

@@ -1,13 +1,10 @@
 #include "game/nas/ui/NASWordButtons.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
-#include "engine/core/Template.h"
-#include "engine/resources/Resources.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Tween.h"
-#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
@@ -94,7 +91,7 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     AttributeLock_->setActive(!offer.isAvailable);
     if (Skill_) Skill_->object().setActive(offer.isAvailable && !offer.category.empty());
     if (Skill_ && !offer.category.empty()) Skill_->drawing = Drawing::load("UI/WordGame/" + offer.category);
-    ShowPicture();
+    ShowMeaning(*object().get<CardPicture>(), {offer.id, IsAdverb() ? SynonymType::Adverb : SynonymType::Verb});
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
     grow(0);
@@ -111,16 +108,6 @@ void NASActionButton::Add(const Offer& offer) {
         lowerCase(offer.isAvailable || offer.type == NASButtonType::Action ? offer.interaction : offer.id));
     mSynonyms.push_back(offer.type == NASButtonType::Action ? offer.interaction : offer.synonymId);
     if (offer.isNew) NewIcon_->setActive(true);
-}
-
-// Shows a picture of the player's hero acting out the word, as on the cards.
-void NASActionButton::ShowPicture() {
-    auto picture = object().get<CardPicture>();
-    auto adverb = "Prefabs/UI/PickACard/CardDecks/AdverbMultiplier/adverb_" + lowerCase(mOffer.id);
-    auto original = !IsAdverb() ? PictureOfVerb(mOffer.id) : hasResource(adverb, ".xml") ? loadTemplate(adverb) : nullptr;
-    if (original) picture->CopySettingsFrom(*original->get<CardPicture>());
-    if (picture->thing) picture->shift += Vector2{-24, 24};    // moves the picture, because the round frame cuts off its corners
-    if (auto heroes = HeroSettingsManager::Get(); heroes && picture->figure == "hero") picture->figure = heroes->GetActiveHeroID();
 }
 
 void NASActionButton::OnCompleteDrag() {

@@ -70,7 +70,6 @@ private:
     void OnCompleteDrag() override;
     const char* WordKind() const override { return IsAdverb() ? "Adverb" : "Verb"; }
     bool IsAdverb() const { return mOffer.type == NASButtonType::Adverb || mOffer.type == NASButtonType::AdverbSynonym; }
-    void ShowPicture();
     void ShowWhoCan();
 
     Ref<Object> NewIcon_, AttributeLock_;

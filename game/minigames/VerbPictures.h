@@ -1,0 +1,28 @@
+// Takes the small pictures of verbs from their comic panels (ButtonPicture.h), with the player's hero. It takes one picture after the other,
+// each in three frames, so that the game doesn't stop when many buttons appear.
+#pragma once
+#include "game/kernel/VelmoSingleton.h"
+#include <deque>
+#include <map>
+
+namespace engine { class Drawing; }
+class CardPicture;
+
+class VerbPictures : public VelmoSingleton<VerbPictures> {
+public:
+    // Fills `where` with the verb's picture as soon as it is taken. `verb` is the name of a folder in VelmoTheater/Deeds. Only the last
+    // call for a CardPicture counts.
+    void Show(const std::string& verb, const std::string& hero, Ref<CardPicture> where);
+
+private:
+    struct Key {
+        std::string verb, hero;
+        auto operator<=>(const Key&) const = default;
+    };
+    Routine TakePictures();
+
+    std::map<Key, std::shared_ptr<const Drawing>> mPictures;
+    std::deque<std::pair<Key, Ref<CardPicture>>> mWaiting;
+    Ref<Run> mTaking;                          // null while no picture is being taken
+    DESCRIBED(VerbPictures);
+};
