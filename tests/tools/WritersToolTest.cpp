@@ -556,6 +556,25 @@ TEST_F(WritersTool, WordsOfSingleHeroesAreKept) {
     EXPECT_TRUE(ownScene(*story().CurrentSeries(), comic, "kestro"));
 }
 
+// If nobody says a line any more, the heroes' own words for it stay in the file, but aren't shown. They mustn't hide new words.
+TEST_F(WritersTool, TypedWordsAreShownAlthoughTheHeroHadOwnWords) {
+    game.openWindow(1920, 1080);
+    open("The Very Big Left Shoe");
+    game.tap("Panel2");
+    game.run(0.5);
+    auto bubble = [] { return story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels.find(1)->SpeechBubbles.at(0); };
+    auto heroes = bubble().overriderTexts.size();
+    write(WritersToolSceneType::Issue1Intro, 1, "");
+    game.run(0.5);
+    game.tap("Words00");
+    game.type("Hm?");
+    game.press("Return");
+    game.run(0.5);
+    EXPECT_EQ(bubble().BubbleText, "Hm?");
+    EXPECT_EQ(bubble().overriderTexts.size(), heroes - 1);
+    EXPECT_EQ(game.Player::find("Words00")->findBelow<engine::TextField>()->text(), "Hm?");
+}
+
 // Panels that show the act's place move with the act, also if a thing is missing there.
 TEST_F(WritersTool, PanelsFollowTheActToAnotherPlace) {
     auto stories = SeriesCollection::Library();                // keeps the old library, because saving loads it again
