@@ -122,6 +122,21 @@ TEST_F(Street, ResumeCancelsADelayedPause) {
     EXPECT_TRUE(waitForArrival(10));
 }
 
+// For example, a lesson begins while the hero jumps over a puddle. The hero must not hang in the air while the player reads.
+TEST_F(Street, DelayedPauseBeginsAfterTheObstacleEvenIfTheHeroLeavesAnotherZoneOnIt) {
+    game.run(0.1);
+    auto zone = game.add("<object><Collider kind='Zone' size='0.4 3 40' centre='0 1 0'/></object>");
+    zone->transform.setWorldPosition(place("Under"));
+    hero->SetTarget({30, 0, 0}, arrived);
+    for (int i = 0; i < 600 && hero->CurrentActionState() != ActionState::Sliding; ++i) game.step(1 / 60.f);
+    hero->PauseWithDelay();
+    game.run(5);
+    EXPECT_EQ(hero->CurrentActionState(), ActionState::Default);
+    EXPECT_EQ(arrivals, 0);
+    hero->Resume();
+    EXPECT_TRUE(waitForArrival(10));
+}
+
 TEST_F(Street, HeroIsTeleportedIfNoPathLeadsToTheTarget) {
     game.run(0.1);
     hero->SetTarget({50, 0, 60}, arrived);                     // behind the houses, where no path leads

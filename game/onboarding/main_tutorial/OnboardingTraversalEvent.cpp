@@ -109,15 +109,21 @@ void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
     if (!std::exchange(mKnowsJoystick, true)) ChangeState(States::JoystickToggle);
 }
 
-// Once the radar has been explained, there is no lesson about the joystick any more.
+// Once the radar has been explained, there is no lesson about the joystick any more. A hero who jumps over the puddle reaches both places
+// in the same jump: then the radar is explained when the player has read about the joystick.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
     mKnowsJoystick = true;
-    if (!std::exchange(mKnowsRadar, true)) ChangeState(States::MinimapState);
+    bool isReading = CurrentState() == States::JoystickToggle && LocksScreen();
+    if (!std::exchange(mKnowsRadar, true) && !isReading) ChangeState(States::MinimapState);
 }
 
 Routine OnboardingTraversalEvent::JoystickToggle() {
     ArrowAtJoystick arrow;
     co_await PauseHeroForDialog();
+    if (mKnowsRadar) {                         // the hero has reached the radar's lesson meanwhile
+        ChangeState(States::MinimapState);
+        co_return;
+    }
     double end = clock().now() + joystickTrialSeconds;
     auto isDragged = [] { return JoystickInput::Get() && JoystickInput::Get()->IsDragged(); };
     auto isOver = [this, end, isDragged] { return isDragged() || clock().now() > end; };

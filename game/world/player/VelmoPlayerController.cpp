@@ -377,7 +377,6 @@ void VelmoPlayerController::ZoneLeft(Collider& zone) {
     }
     auto action = ActionOf(zone.object().tag);
     if (action && action->ActionState() == mActionState) FinishObstacle(action);
-    if (std::exchange(mIsPausePending, false)) Pause();
 }
 
 // If the hero reaches an obstacle on the way to a touched HeroGoal, or to a target that the game has set, this move is stored, and
@@ -399,7 +398,7 @@ void VelmoPlayerController::SetActionState(ActionState state) {
 }
 
 void VelmoPlayerController::FinishObstacle(Ref<VelmoActionBase> action) {
-    bool wasPaused = mIsPaused;
+    bool shouldPause = std::exchange(mIsPausePending, false) || mIsPaused;
     action->OnComplete();
     mObstacle = nullptr;
     SetActionState(ActionState::Default);
@@ -410,7 +409,7 @@ void VelmoPlayerController::FinishObstacle(Ref<VelmoActionBase> action) {
         if (++next->interruptions > maxInterruptions) Teleport(next->target);
         StartMove(*next);
     }
-    if (wasPaused) Pause();
+    if (shouldPause) Pause();
 }
 
 // ---- the hero's looks
