@@ -26,7 +26,7 @@ void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Act
 
 // ---- the narrator
 
-enum class NarratorLocation { Left_Middle, Left_Bottom };
+enum class NarratorLocation { Left_Middle, Left_Bottom, Left_Top };
 struct NarratorOptions {
     NarratorLocation location = NarratorLocation::Left_Middle;
     bool hasTransparentBlocker = false;

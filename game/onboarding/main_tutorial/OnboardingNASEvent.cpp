@@ -14,6 +14,7 @@ Routine OnboardingNASEvent::Play(States state) {
     case States::TurnCounter: return TurnCounter();
     case States::TapThief: return TapThief();
     case States::TapTrashcan: return TapTrashcan();
+    case States::WordGame: return ShowOnlyAside(Left_Top);     // further down, the text would cover the words of the matching game
     default: return ShowOnlyAside(Left_Middle);                // in all other states, the text says what to choose next
     }
 }

@@ -19,8 +19,8 @@
 
 DESCRIBE(NarrativeDialogBox, MEMBER(NarrativeTextObject_), MEMBER(SpeakerNameTextObject_), MEMBER(AvatarRoot_), MEMBER(TapToContinue_),
     MEMBER(DefaultActorIconPrefab_), MEMBER(TextWriter_), MEMBER(Tweener_), MEMBER(Voice_), OPERATION(TweenCompleted))
-DESCRIBE(NarrativePopUpView, BASE(UIPopupBase), MEMBER(MiddleDialogModel_), MEMBER(BottomDialogModel_), MEMBER(Blocker_),
-    OPERATION_WITH(Say, std::string))
+DESCRIBE(NarrativePopUpView, BASE(UIPopupBase), MEMBER(MiddleDialogModel_), MEMBER(BottomDialogModel_), MEMBER(TopDialogModel_),
+    MEMBER(Blocker_), OPERATION_WITH(Say, std::string))
 
 using namespace Tarnwick::NASPickACard::Model;
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -117,7 +117,8 @@ void NarrativeDialogBox::ClearAll() {
 
 void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack,
     bool autoHide, bool enableBlocker) {
-    auto& wanted = location == NarrativePopUpViewLocation::Left_Bottom ? BottomDialogModel_ : MiddleDialogModel_;
+    using enum NarrativePopUpViewLocation;
+    auto& wanted = location == Left_Bottom ? BottomDialogModel_ : location == Left_Top ? TopDialogModel_ : MiddleDialogModel_;
     if (data.Sentences.empty() || !wanted) return onHideCallBack();            // a dialog that can't be shown counts as finished
     // Ends the current aside (a dialog that doesn't stop the player) if the new dialog is also an aside, or if the current one would stay
     // open. Otherwise, the new dialog waits until the aside has been read.
@@ -160,8 +161,7 @@ void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopU
 }
 
 void NarrativePopUpView::Show(const NarrativeDialogData& dialog, const NarratorOptions& options) {
-    auto location = options.location == NarratorLocation::Left_Bottom ? NarrativePopUpViewLocation::Left_Bottom
-                                                                      : NarrativePopUpViewLocation::Left_Middle;
+    auto location = NarrativePopUpViewLocation(options.location);              // both enumerations have the same values
     NarrativePopUpModel data(dialog);
     bool isAlreadyShown = mSelectedDialogModel && mActiveNarativeData.Sentences == data.Sentences;
     bool canShowNow = mNarrativeQueue.empty() && (!mSelectedDialogModel || mIsAside);

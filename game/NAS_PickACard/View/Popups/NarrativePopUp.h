@@ -18,7 +18,7 @@ class UITextTypeWriter;
 class UITween2DPositionFromTo;
 class Voice;
 
-ENUM(NarrativePopUpViewLocation, Left_Middle, Left_Bottom)
+ENUM(NarrativePopUpViewLocation, Left_Middle, Left_Bottom, Left_Top)        // only views in which something needs it have Left_Top
 // Placeholders in dialogs, which are written in brackets: "Hi, [HERO_NICK_NAME]!"
 ENUM(NarrativeDialogTag, HERO_NAME, HERO_NICK_NAME, HERO_FINISHER, LAST_EVENT_MASTERMIND, CURRENT_MASTERMIND)
 
@@ -90,7 +90,7 @@ private:
     Routine AdvanceLater(int line);
     void DisableDialogModel();
 
-    Ref<NarrativeDialogBox> MiddleDialogModel_, BottomDialogModel_;
+    Ref<NarrativeDialogBox> MiddleDialogModel_, BottomDialogModel_, TopDialogModel_;
     Ref<Graphic> Blocker_;
 
     NarrativePopUpModel mActiveNarativeData;
