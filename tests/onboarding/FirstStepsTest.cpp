@@ -408,6 +408,9 @@ TEST_F(FirstSteps, NarratorExplainsAgainOnlyTheFirstEventIfThePlayerHadLeftIt) {
     child.choosesWell = true;
     for (auto [walk, event] : {std::pair(OnboardingProgress::FirstTraversal, OnboardingProgress::FirstEvent),
              {OnboardingProgress::SecondTraversal, OnboardingProgress::SecondEventPreDazeState}}) {
+        ASSERT_TRUE(child.playUntil("NASVersion01", 200));
+        NASController::Get()->QuitEvent();     // during the first comic, before anything is explained
+        arrive("OnboardingTraversal");
         for (int round = 0; round < 2; ++round) {
             bool isExplained = round == 0 || walk == OnboardingProgress::FirstTraversal;
             ASSERT_EQ(tutorial->CurrentOnboardingProgress, isExplained ? walk : event);

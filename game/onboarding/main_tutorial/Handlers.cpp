@@ -183,7 +183,7 @@ void OnboardingManager::DazeMercOnboarding(bool) {
 
 // After the first event, the second walk follows, even if the player has lost the event. But if the player left the event early, the first
 // walk starts again. The second event is repeated until the player wins it, or plays it to its end with the henchman asleep. Nothing is
-// explained again when it is repeated.
+// explained again when it is repeated, unless the player has left during its first comic, before anything was explained.
 void OnboardingManager::NASCompleteOnboarding() {
     if (auto event = OnboardingNASEvent::Get()) event->DeActivate();
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
@@ -193,7 +193,8 @@ void OnboardingManager::NASCompleteOnboarding() {
     if (isOver) {
         CompleteOnboarding();
     } else {
-        CurrentOnboardingProgress = IsSecondHalf() ? SecondEventPreDazeState : isPlayed ? SecondTraversal : FirstTraversal;
+        if (!IsSecondHalf()) CurrentOnboardingProgress = isPlayed ? SecondTraversal : FirstTraversal;
+        else if (CurrentOnboardingProgress != SecondTraversal) CurrentOnboardingProgress = SecondEventPreDazeState;
         preferences().set(SecondWalkReached, int(IsSecondHalf()));
         // The preferences are saved immediately, because the game may be closed while the street loads.
         preferences().save();
