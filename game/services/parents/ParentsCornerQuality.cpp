@@ -15,7 +15,11 @@ Routine ParentsCornerQuality::Measure() {
     loadingScreen->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
     auto room = scenes().find("GrownUpsRoom");                 // would cover the street whose drawing is measured
     if (room) room->setActive(false);
-    co_await quality->BenchmarkQuality();
+    try {
+        co_await quality->BenchmarkQuality();
+    } catch (...) {                            // the grown-ups' corner must appear again even if nothing could be measured
+        logException("The speed of drawing can't be measured");
+    }
     if (room) room->setActive(true);
     co_await seconds(1);                       // gives the user time to read the result
     loadingScreen->Hide();

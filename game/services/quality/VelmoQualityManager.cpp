@@ -15,6 +15,22 @@ void VelmoQualityManager::Created() {
 
 void VelmoQualityManager::ChangeQualityLevel() { if (!NeedInitialBenchmark()) gpu::setQuality(gpu::Quality(mSaveData.QualityLevel)); }
 
+namespace {
+
+// While an instance exists, the scene behind the loading screen is drawn, because the speed of drawing is measured. The measurement also
+// changes the quality of drawing. Both are set back afterwards, even if the measurement fails.
+struct Measurement {
+    gpu::Quality qualityBefore = gpu::quality();
+    Ref<LoadingScreen> cover = LoadingScreen::Get();
+    Measurement() { if (cover) cover->DrawSceneBehind(true); }
+    ~Measurement() {
+        if (cover) cover->DrawSceneBehind(false);
+        gpu::setQuality(qualityBefore);
+    }
+};
+
+}
+
 Routine VelmoQualityManager::BenchmarkQuality() {
     bool isLoaded = co_await VelmoSceneManager::Get()->LoadSceneAdditivelyAsync("Benchmark");
     co_await realSeconds(0.5f);
@@ -23,13 +39,11 @@ Routine VelmoQualityManager::BenchmarkQuality() {
         logError(" BenchmarkQuality() WorkBench == null ");
         co_return;
     }
-    auto loadingScreen = LoadingScreen::Get();
-    if (loadingScreen) loadingScreen->DrawSceneBehind(true);   // the speed of drawing is measured, so the scene must be drawn
-    co_await bench->StartBenchmarkIEnu();
-    if (loadingScreen) {
-        loadingScreen->DrawSceneBehind(false);
-        loadingScreen->SetLoadingMessage("Benchmark Success!");
+    {
+        Measurement measurement;
+        co_await bench->StartBenchmarkIEnu();
     }
+    if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->SetLoadingMessage("Benchmark Success!");
     // Without a graphics chip, the usual quality is the lowest one. A better one would make the game slower, whatever was measured.
     mSaveData = {gpu::isSoftware() ? VelmoQualityLevel::Low : bench->LevelOfQuality, true};
     mFile.Save();
