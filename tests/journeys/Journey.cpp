@@ -122,7 +122,7 @@ void Journey::step(const Words& words) {
             player.run(0.4);
         }
     }
-    else if (what == "key") player.press(word(1));
+    else if (what == "key") player.press(plain(word(1)));
     else if (what == "type") player.type(plain(word(1)));
     else if (what == "see") { if (!player.sees(plain(word(1)))) fail("nobody sees \"" + plain(word(1)) + "\"");
     } else if (what == "not") {

@@ -17,7 +17,7 @@
 //   listen                   taps until the narrator has said everything
 //   hold CardHero            presses an object without releasing it, for pictures. `hold CardHero SentenceSlot` also drags it to the slot.
 //                            `hold 1700,330` presses a point of the screen. `let go` lifts the finger
-//   key Escape               presses a key, or two: `key Ctrl+A`. `type "Good morning"` types a text
+//   key Escape               presses a key, or two: `key Ctrl+A` or `key "Keypad 1"`. `type "Good morning"` types a text
 //   see "Play"               fails if no visible text contains these words; `not see "Play"` fails if one does
 //   mode FrontEnd            fails if the game is in another mode
 //   log "New Active Scene"   fails if no line of the log contains this text since the start
