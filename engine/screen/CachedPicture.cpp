@@ -14,7 +14,9 @@ namespace {
 constexpr double evictAfterSeconds = 20;
 constexpr double recentSeconds = 3;            // evictIdle() keeps pictures drawn this recently: they may only be hidden for a moment
 constexpr std::size_t maxIdleBytes = 16'000'000;               // limit for all pictures together that weren't drawn recently
-constexpr std::chrono::milliseconds loadingTimePerFrame{8}, visibleLoadingTime{30};         // before and while players see the page
+constexpr std::chrono::milliseconds loadingTimePerFrame{8};    // before players see the page
+// While players see the page. In software rendering, each of these frames takes long, so there should be few of them.
+constexpr std::chrono::milliseconds visibleLoadingTime{30}, visibleLoadingTimeInSoftware{150};
 using Time = std::chrono::steady_clock;
 
 struct Cache {
@@ -114,7 +116,7 @@ CachedPicture::LoadingBudget::~LoadingBudget() {
 }
 
 CachedPicture::FrameBudget::FrameBudget() {
-    if (!std::exchange(cache().loadsAll, false)) cache().timeLeft = visibleLoadingTime;
+    if (!std::exchange(cache().loadsAll, false)) cache().timeLeft = gpu::isSoftware() ? visibleLoadingTimeInSoftware : visibleLoadingTime;
 }
 CachedPicture::FrameBudget::~FrameBudget() { cache().timeLeft.reset(); }
 

@@ -37,8 +37,8 @@ public:
         LoadingBudget();
         ~LoadingBudget();
     };
-    // While an instance exists, pictures are loaded for about 30 ms, and the others stay invisible until one of the next frames. So a page
-    // with many pictures appears bit by bit instead of stopping the game.
+    // While an instance exists, pictures are loaded for about 30 ms (150 ms in software rendering), and the others stay invisible until one
+    // of the next frames. So a page with many pictures appears bit by bit instead of stopping the game.
     struct FrameBudget {
         FrameBudget();
         ~FrameBudget();

@@ -55,7 +55,7 @@ TEST(CachedPicture, PreloadingAPageEvictsPicturesThatThePageDoesntUse) {
 TEST(CachedPicture, PageWithManyPicturesIsLoadedOverSeveralFrames) {
     TestScreen world;
     auto read = [](int) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(40));
+        std::this_thread::sleep_for(std::chrono::milliseconds(160));
         return Pixels{8, 8, std::vector<std::uint8_t>(8 * 8 * 4, 255)};
     };
     CachedPicture first("a picture", read, true), second("another picture", read, true);
