@@ -193,11 +193,11 @@ bool Child::playSentence() {
         mPlayer.drag('"' + word + '"', gap);
         run(1.6);
     };
-    // Finishes an earlier sentence. Plays it if it is complete. If `word` can't be chosen, clears the sentence or, in the tutorial, chooses
-    // any other word. Returns false if `word` can be chosen.
+    // Finishes an earlier sentence. Plays it if it is complete. If it has a verb already, or if `word` can't be chosen, clears the sentence
+    // or, in the tutorial, chooses any other word. Returns false if `word` can be chosen.
     auto finishEarlierSentence = [&](const std::string& word) {
         if (go()) return true;
-        if (mPlayer.find('"' + word + '"')) return false;
+        if (!event->HasAdverb() && mPlayer.find('"' + word + '"')) return false;
         if (mPlayer.find("ClearButton")) return mPlayer.tap("ClearButton"), run(0.5), true;
         for (auto& other : mWorld.findAll<NASWordButton>())
             if (auto at = other->GetDraggable()->isAvailable ? reach(*other->GetDraggable()->tile) : std::nullopt)
