@@ -326,7 +326,8 @@ TEST_F(FirstSteps, HeroStopsForTheJoystickAndRadarLessons) {
         if (walk->CurrentState() != Hidden) states.insert(walk->CurrentState());
         for (auto& [line, halfSeconds] : seen) halfSeconds += game.sees(line);
         auto here = hero->GetPosition();
-        bool isTaught = bool(game.Player::find("Blocker"));
+        bool isOnObstacle = hero->CurrentActionState() != Tarnwick::PlayerController::ActionState::Default;
+        bool isTaught = game.Player::find("Blocker") && !isOnObstacle;         // a jump over the puddle isn't interrupted
         game.run(0.5);
         float way = (hero->GetPosition() - here).length();
         if (isTaught) EXPECT_LT(way, 0.6f) << "the hero must not run during a lesson";

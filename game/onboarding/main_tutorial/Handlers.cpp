@@ -17,6 +17,7 @@
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "game/world/view/VelmoTraversalScreen.h"
+#include <utility>
 
 namespace Onboarding {
 
@@ -189,7 +190,8 @@ void OnboardingManager::NASCompleteOnboarding() {
     CurrentOnboardingType = OnboardingEventUniqueID::Traversal;
     auto rules = NASController::Get();
     bool isPlayed = rules && rules->CurrentState() == Tarnwick::NAS::NASState::Complete;
-    bool isOver = IsSecondHalf() && (mIsWon || (isPlayed && CurrentOnboardingProgress == SecondEventPostDazeState));
+    bool isWon = std::exchange(mIsWon, false); // must not count for the next event, too
+    bool isOver = IsSecondHalf() && (isWon || (isPlayed && CurrentOnboardingProgress == SecondEventPostDazeState));
     if (isOver) {
         CompleteOnboarding();
     } else {
