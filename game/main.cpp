@@ -16,7 +16,6 @@
 #include "game/Launch.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/persistence/AllData.h"
-#include "game/persistence/SaveTrouble.h"
 #include <iostream>
 #include <span>
 
@@ -37,7 +36,7 @@ int main(int count, char** words) {
         else build = Build::Development;
     }
     bool wasPlayed = guarded("the game", [&] {
-        auto folder = privateDataFolder(AllData::IsStored);
+        auto folder = privateDataFolder();
         OneGame game(folder);
         if (!game.isFirst()) {
             if (!game.callFirst()) Window::showMessage("Tarnwick", "Tarnwick is open already. Look for its window!");
@@ -45,7 +44,6 @@ int main(int count, char** words) {
         }
         auto runGame = [&] {
             World world(gameHost(build, folder));
-            if (folder == fallbackDataFolder()) ReportSaveTrouble(SaveTrouble::SavedElsewhere);
             launch(world, where);
             if (world.scenes.canLoad("DeveloperTools")) world.scenes.load("DeveloperTools");
             Speakers speakers(world);

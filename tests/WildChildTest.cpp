@@ -3,6 +3,7 @@
 //
 //   SEED=7 MINUTES=300 ./test WildChild        plays longer, in minutes of game time; a failure names its seed
 #include "engine/core/Host.h"
+#include "engine/system/Background.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/kernel/GameContextManager.h"
@@ -76,6 +77,7 @@ TEST_P(WildChild, RandomInputNeverBreaksTheGameOrItsSaveFiles) {
         points = game->points;
         sentences += game->deeds.sentences();
         events += game->deeds.events();
+        background().finish();                 // otherwise, files may be renamed while they are copied here
         TestFolder backup;                     // simulates a power cut: what the game saves when it ends is lost
         constexpr auto all = fs::copy_options::recursive;
         fs::copy(data.folder, backup.folder, all);

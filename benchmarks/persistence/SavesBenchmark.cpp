@@ -4,7 +4,6 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/persistence/Serialization.h"
 #include <benchmark/benchmark.h>
-#include <future>
 
 namespace {
 
@@ -42,15 +41,15 @@ UserIssueProfiles playedIssues(int count) {
     return all;
 }
 
-// A world with the saved progress of a player who has played 200 issues.
+// A world with the saved progress of a player who has played `count` issues.
 struct Played {
     World world{testHost()};
     Ref<UserSaveDataManager> saves;
 
-    Played() {
+    explicit Played(int count) {
         auto& object = world.adopt(std::make_unique<Object>());
         saves = object.add<UserSaveDataManager>();
-        for (auto& series : playedIssues(200).profiles) saves->SeriesSaveData[series->SeriesID][series->HeroID] = series;
+        for (auto& series : playedIssues(count).profiles) saves->SeriesSaveData[series->SeriesID][series->HeroID] = series;
         saves->SetActiveUserSeriesData(saves->SeriesSaveData.begin()->second.begin()->second);
     }
     ~Played() { std::filesystem::remove_all(world.host.dataFolder); }
@@ -58,30 +57,29 @@ struct Played {
         Host host;
         host.resourceFolders = {BUILD_FOLDER "/../../resources"};      // these contain the key that encrypts saved games
         host.dataFolder = std::filesystem::temp_directory_path() / "tarnwick-benchmark";
+        std::filesystem::create_directory(host.dataFolder);
         return host;
     }
 };
 
-// Measures how long the game waits when it saves the progress of a player with 200 issues.
+// Measures how long the game waits when it saves the progress of a player with 50 or 200 issues.
 void saveProfile(benchmark::State& state) {
-    Played game;
+    Played game(int(state.range()));
     for (auto _ : state) {
         ++game.saves->ActiveUserActData()->TokenCollected;     // changes the progress, as when the player collects a coin
         game.saves->Save();
         // Doesn't measure how long the background thread writes the file: in the game, it has finished before the player collects the next
         // coin.
         state.PauseTiming();
-        std::promise<void> isFlushed;
-        background().add([&] { isFlushed.set_value(); }, [] {});
-        isFlushed.get_future().wait();
+        background().finish();
         state.ResumeTiming();
     }
 }
-BENCHMARK(saveProfile)->Unit(benchmark::kMillisecond);
+BENCHMARK(saveProfile)->Arg(50)->Arg(200)->Unit(benchmark::kMillisecond);
 
 // Measures how long it takes to load the progress of a player with 200 issues. `MB` is the size of the file.
 void loadProfile(benchmark::State& state) {
-    Played game;
+    Played game(200);
     for (auto _ : state) game.saves->Initialize();
     state.counters["MB"] = double(std::filesystem::file_size(Serialization::AddFullPath("UserSaveData/IssueSaveData.xml"))) / 1e6;
 }

@@ -30,65 +30,10 @@ std::string elementName(const Type& t) { auto& b = pointee(t); return b.kind == 
 
 // ---- writing records as XML
 
-// Computes a hash of everything that is written for a value. The hash also contains the kind of each part. Otherwise, different values
-// could have the same hash.
-struct ContentHash {
-    std::uint64_t number = 0;
-    int depth = 0;
-
-    void add(std::uint64_t part) {
-        number = (number ^ part) * 0x9e3779b97f4a7c15u;
-        number ^= number >> 29;
-    }
-    void add(std::string_view bytes) { add(bytes.size()); add(std::hash<std::string_view>{}(bytes)); }
-    void members(const Type& t, const void* v) {
-        for (auto& r : t.rows) if (r.role == Row::Base) members(r.type(), r.function(const_cast<void*>(v), nullptr));
-        for (auto& r : t.rows) if (r.role == Row::Member) value(r.type(), static_cast<const char*>(v) + r.offset);
-    }
-    void value(const Type& declared, const void* v) {
-        constexpr std::uint64_t nothing = 100, end = 101;      // stand for null and for the end of a map; no Type::Kind has these values
-        const Type* t = &declared;
-        while (v && t->kind == Type::Maybe) { v = t->get(const_cast<void*>(v)); t = &t->item(); }
-        if (!v || depth > MAX_DEPTH || (t->isNone && t->isNone(v))) return add(nothing); // values nested too deeply can't be written anyway
-        if (t->dynamicType) if (auto* actual = actualType(*t, v); actual && actual != t) { v = t->mostDerived(v); t = actual; }
-        add(t->kind);
-        ++depth;
-        switch (t->kind) {
-        case Type::String: add(*static_cast<const std::string*>(v)); break;
-        case Type::Record:
-            add(reinterpret_cast<std::uintptr_t>(t));
-            if (t->text) add(t->text(v)); else members(*t, v);
-            break;
-        case Type::List: {
-            auto count = t->count(v);
-            add(count);
-            for (std::size_t i = 0; i < count; ++i) value(t->item(), t->at(const_cast<void*>(v), i));
-            break; }
-        case Type::Map: {
-            std::pair with(this, t);
-            t->forEach(const_cast<void*>(v), [](void* p, const void* key, void* item) {
-                auto& [hash, type] = *static_cast<std::pair<ContentHash*, const Type*>*>(p);
-                hash->value(type->key(), key);
-                hash->value(type->item(), item);
-            }, &with);
-            add(end);
-            break; }
-        case Type::Reference: case Type::Event: case Type::Maybe: break;
-        default: {                             // a number, a boolean or an enumeration
-            std::uint64_t bits = 0;
-            std::memcpy(&bits, v, std::min(t->size, sizeof bits));
-            add(bits); }
-        }
-        --depth;
-    }
-};
-
 struct Writer {
     std::string out;
     std::string_view indent;
     int depth = 0;
-    const RewrittenXml::Text* last = nullptr;          // the previous text, from which unchanged parts are copied
-    RewrittenXml::Parts* parts = nullptr;
     bool isXsiKnown = false, isXsdKnown = false;       // namespaces that are already declared by an outer element
 
     void line() { out += '\n'; for (int i = 0; i < depth; ++i) out += indent; }
@@ -131,7 +76,7 @@ struct Writer {
         case Type::Record: if (t.text) out += t.text(v); else members(t, v); break;
         case Type::List: {
             auto& item = t.item(); auto name = elementName(item);
-            for (std::size_t i = 0, n = t.count(v); i < n; ++i) this->item(name, item, t.at(const_cast<void*>(v), i));
+            for (std::size_t i = 0, n = t.count(v); i < n; ++i) element(name, item, t.at(const_cast<void*>(v), i), true);
             break; }
         case Type::Map: {
             struct With {
@@ -158,18 +103,6 @@ struct Writer {
     void declare(const char* space, bool& isKnown) {
         if (!isKnown) out += space;
         isKnown = true;
-    }
-    // Items that the record's own lists hold by pointer are large and seldom change. If one is unchanged, its previous text is copied.
-    void item(std::string_view name, const Type& type, const void* v) {
-        if (!parts || depth != 2 || type.kind != Type::Maybe) return element(name, type, v, true);
-        ContentHash hash;
-        hash.add(reinterpret_cast<std::uintptr_t>(&type));     // includes the type, because it changes how the item is written
-        hash.value(type, v);
-        auto from = out.size();
-        auto known = last->parts.find(hash.number);
-        if (known == last->parts.end()) element(name, type, v, true);
-        else out.append(last->text, known->second.from, known->second.length);
-        parts->try_emplace(hash.number, RewrittenXml::Part{from, out.size() - from});
     }
     // With `isDocument`, the element declares the namespaces xsi and xsd, unless an outer element has done so. The keys and values of maps
     // are written like this. It isn't necessary, but the format of save files must stay the same.
@@ -413,34 +346,6 @@ std::string toXml(const Type& t, const void* v, std::string_view indent) {
     Writer w{.out = {}, .indent = indent};
     w.element(elementName(t), t, v);
     return std::move(w.out);
-}
-
-// Returns how many bytes at the start are the same in both texts.
-static std::size_t commonPrefixLength(std::string_view a, std::string_view b) {
-    constexpr std::size_t stride = 4096;
-    std::size_t at = 0, end = std::min(a.size(), b.size());
-    while (at + stride <= end && !std::memcmp(&a[at], &b[at], stride)) at += stride;
-    while (at < end && a[at] == b[at]) ++at;
-    return at;
-}
-
-const std::string& RewrittenXml::write(std::string_view prefix, const Type& t, const void* v, std::string_view indent) {
-    // Reuses the memory of the text before the previous one: allocating new memory takes longer than copying a text into it.
-    std::swap(mLast, mNow);
-    mNow.parts.clear();
-    mNow.text = prefix;
-    mUnchangedBytes = 0;
-    Writer w{.out = std::move(mNow.text), .indent = indent, .last = &mLast, .parts = &mNow.parts};
-    w.out.reserve(mLast.text.size() + mLast.text.size() / 16 + 4096);
-    try {
-        w.element(elementName(t), t, v);
-    } catch (...) {
-        *this = {};
-        throw;
-    }
-    mNow.text = std::move(w.out);
-    mUnchangedBytes = commonPrefixLength(mNow.text, mLast.text);
-    return mNow.text;
 }
 
 void fromXml(const Type& t, void* v, std::string& text, Written by) {

@@ -1,28 +1,12 @@
 // Converts records to the XML of save files and tables, and back.
 #pragma once
 #include "engine/core/Type.h"
-#include <unordered_map>
 
 namespace pugi { class xml_node; }
 
 namespace engine {
 
 std::string toXml(const Type&, const void*, std::string_view indent = "  ");      // without an XML declaration
-
-// Like toXml, for a record that is written repeatedly. Objects that the record's lists hold by pointer are only converted again if they
-// have changed.
-class RewrittenXml {
-public:
-    const std::string& write(std::string_view prefix, const Type&, const void*, std::string_view indent);
-    std::size_t unchangedBytes() const { return mUnchangedBytes; }     // how many bytes at the start are the same as in the previous text
-
-    struct Part { std::size_t from, length; };
-    using Parts = std::unordered_map<std::uint64_t, Part>;     // the key is a hash of the part's content
-    struct Text { std::string text; Parts parts; };
-private:
-    Text mNow, mLast;
-    std::size_t mUnchangedBytes = 0;
-};
 
 // Decides what happens if a text has mistakes.
 // ByGame: the game has written the text, perhaps in another version. Unknown members and map keys are skipped. An unknown value of an

@@ -47,7 +47,10 @@ World::~World() {
     mDeadObjects.clear();
     mDeadComponents.clear();
     mRoutines->sweep();
-    while (!mParts.empty()) mParts.pop_back();
+    while (!mParts.empty()) {
+        auto last = std::move(mParts.back());
+        mParts.pop_back();                     // before `last` is destroyed, because it may still create other parts, such as Background
+    }
     forgetTemplates();
     newest = mOlder;
 }

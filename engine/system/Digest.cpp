@@ -23,8 +23,7 @@ struct Des {
 
 constexpr std::size_t blockSize = 8;
 
-// `previousBlock` is the last encrypted block, or the key for the first one.
-std::string des(std::string_view bytes, std::string_view key, std::string_view previousBlock, bool encrypts) {
+std::string des(std::string_view bytes, std::string_view key, bool encrypts) {
     static const Des des;
     if (key.size() != blockSize) throw std::invalid_argument("a DES key has 8 bytes, not " + std::to_string(key.size()));
     std::string threefold = std::string(key) + std::string(key) + std::string(key);
@@ -32,7 +31,7 @@ std::string des(std::string_view bytes, std::string_view key, std::string_view p
     std::string result(bytes.size() + blockSize, '\0');
     auto* to = reinterpret_cast<unsigned char*>(result.data());
     int first = 0, last = 0;
-    if (!EVP_CipherInit_ex(cipher.get(), des.cipher, nullptr, raw(threefold), raw(previousBlock), encrypts)
+    if (!EVP_CipherInit_ex(cipher.get(), des.cipher, nullptr, raw(threefold), raw(key), encrypts)
         || !EVP_CipherUpdate(cipher.get(), to, &first, raw(bytes), int(bytes.size()))
         || !EVP_CipherFinal_ex(cipher.get(), to + first, &last)) {
         throw std::runtime_error("the bytes were not encrypted with this key");
@@ -70,12 +69,7 @@ std::string base64(std::string_view bytes) {
     return text;
 }
 
-std::string encryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, key, true); }
-std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t unchangedBytes) {
-    last.resize(std::min(last.size(), unchangedBytes / blockSize * blockSize));
-    if (last.empty()) return encryptDes(bytes, key);
-    return last += des(bytes.substr(last.size()), key, last.substr(last.size() - blockSize), true);
-}
-std::string decryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, key, false); }
+std::string encryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, true); }
+std::string decryptDes(std::string_view bytes, std::string_view key) { return des(bytes, key, false); }
 
 }

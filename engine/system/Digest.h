@@ -12,9 +12,6 @@ std::string base64(std::string_view bytes);
 // DES in CBC mode, where the key is also the initialisation vector. Keys have 8 bytes. decryptDes throws if the decrypted bytes don't end
 // with valid padding, as is nearly always the case with a wrong key or a damaged end.
 std::string encryptDes(std::string_view bytes, std::string_view key);
-// Like encryptDes above, but faster for a text that was encrypted before and has changed since. `last` is the previous result. Its
-// beginning is reused, because the first `unchangedBytes` bytes of the text are still the same.
-std::string encryptDes(std::string_view bytes, std::string_view key, std::string last, std::size_t unchangedBytes);
 std::string decryptDes(std::string_view bytes, std::string_view key);
 
 }

@@ -11,7 +11,7 @@ Preferences& preferences() { return World::current().part<Preferences>(); }
 
 Preferences::Preferences(World& world) : mFile(world.host.dataFile("Preferences.xml")) {
     if (mFile.path().empty()) return;
-    mergeStoredValues();
+    mFile.read([this](std::string& text) { mValues = fromXml<Map<std::string, std::string>>(std::move(text)); });
     world.at(Phase::Destruction, [this, &world, isAlive = std::weak_ptr(mIsAlive)](float) {
         if (!isAlive.expired()) saveAfterAWhile(world.host.clock.realFrameSeconds());
     });
@@ -25,19 +25,6 @@ void Preferences::saveAfterAWhile(float seconds) {
     if (!mIsChanged) return;
     mSinceChange += seconds;
     if (mSinceChange >= pause) save();
-}
-
-// Replaces the settings with those in the file, except the ones that were changed since the game was started. The file may have been
-// written by another copy of the game, or its folder may have been missing at the start.
-void Preferences::mergeStoredValues() {
-    mFile.read([this](std::string& text) {
-        auto stored = fromXml<Map<std::string, std::string>>(std::move(text));
-        for (auto& name : mChangedNames) {
-            if (auto* value = mValues.find(name)) stored[name] = *value;
-            else stored.erase(name);
-        }
-        mValues = std::move(stored);
-    });
 }
 
 template<class N> static N read(const std::string* value, N fallback) {
@@ -55,7 +42,6 @@ std::string Preferences::text(const std::string& name, const std::string& fallba
 void Preferences::set(const std::string& name, const std::string& value) {
     if (has(name) && mValues[name] == value) return;
     mValues[name] = value;
-    mChangedNames.insert(name);
     mIsChanged = true;
     mSinceChange = 0;
 }
@@ -67,7 +53,6 @@ void Preferences::set(const std::string& name, float value) {
 
 void Preferences::remove(const std::string& name) {
     if (!mValues.erase(name)) return;
-    mChangedNames.insert(name);
     mIsChanged = true;
     mSinceChange = 0;
 }
@@ -75,7 +60,6 @@ void Preferences::remove(const std::string& name) {
 void Preferences::save() {
     mSinceChange = 0;                          // if saving fails, it is tried again after the same pause
     if (!mIsChanged || mFile.path().empty()) return;
-    if (!mFile.isUpToDate()) mergeStoredValues();
     mIsChanged = !guarded("preferences", [this] { mFile.write(toXml(mValues)); });
 }
 

@@ -4,7 +4,6 @@
 #include "engine/core/Map.h"
 #include "engine/system/KeptFile.h"
 #include <memory>
-#include <set>
 #include <string>
 
 namespace engine {
@@ -27,14 +26,12 @@ public:
     void save();
 
 private:
-    void mergeStoredValues();
     void saveAfterAWhile(float seconds);
 
     std::shared_ptr<bool> mIsAlive = std::make_shared<bool>(true);
     float mSinceChange = 0;                                    // seconds since the last change, or since the last attempt to save
     KeptFile mFile;
     Map<std::string, std::string> mValues;
-    std::set<std::string> mChangedNames;                       // names of the settings that were set or removed since the game started
     bool mIsChanged = false;
 };
 

@@ -46,8 +46,10 @@ static void forgetFinishedIssue(UserSaveDataManager& saves) {
 
 void UserSaveDataManager::Initialize() {
     IsInitialize = true;
-    mProfileFile.Load([this](bool) { if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back(); });
-    mStoriesFile.Load([this](bool) { IndexStories(); });
+    mProfileFile.Load();
+    if (mLoadedData.Slot.empty()) mLoadedData.Slot.emplace_back();
+    mStoriesFile.Load();
+    IndexStories();
     forgetFinishedIssue(*this);
 }
 
@@ -67,37 +69,26 @@ void UserSaveDataManager::IndexStories() {
                 + " is in the file twice. Only the first entry is used.");
         else entry = profile;
     }
-    if (mActiveUserSeriesData) MergeStories();
 }
 
-// Merges the current series, which was started while the file couldn't be read, into the series from the file. If both have the same issue,
-// the one from the file is kept.
-void UserSaveDataManager::MergeStories() {
-    auto current = mActiveUserSeriesData;
-    auto& stored = SeriesSaveData[current->SeriesID][current->HeroID];
-    if (!stored) stored = current;
-    for (auto i = stored->Acts.size(); i < current->Acts.size(); ++i) stored->Acts.push_back(current->Acts[i]);
-    stored->ActiveAct = current->ActiveAct;
-    mActiveUserSeriesData = stored;
-}
-
-// Saves the stories before the profile, because the profile refers to one of them. If the disk is full, so that the stories can't be
-// written, the profile isn't saved, either.
+// Saves the stories before the profile, because the profile refers to one of them. If the stories can't be written, for example because the
+// disk is full, the profile isn't saved, either.
 void UserSaveDataManager::Save() {
     if (isTutorial()) return;
     LoadedData();
-    bool isDiskFull = mActiveUserSeriesData && !SaveStories() && mStoriesFile.IsUpToDate();
-    if (!isDiskFull) mProfileFile.Save();
+    mIsSaved = (!mActiveUserSeriesData || SaveStories()) && mProfileFile.Save();
 }
 
 bool UserSaveDataManager::SaveStories() {
     SeriesSaveData[mActiveUserSeriesData->SeriesID][mActiveUserSeriesData->HeroID] = mActiveUserSeriesData;
     mStories = {};
-    for (auto& [series, heroes] : SeriesSaveData)
-        for (auto& [hero, profile] : heroes)
-            if (profile != mActiveUserSeriesData) mStories.profiles.push_back(profile);
-    mStories.profiles.push_back(mActiveUserSeriesData); // last in the file: only this series changes, so the text before it stays the same
+    for (auto& [series, heroes] : SeriesSaveData) for (auto& [hero, profile] : heroes) mStories.profiles.push_back(profile);
     return mStoriesFile.Save();
+}
+
+void UserSaveDataManager::Destroyed() {
+    if (!mIsSaved) Save();
+    VelmoSingleton::Destroyed();
 }
 
 void UserSaveDataManager::InitialiseProfile() {
@@ -183,7 +174,7 @@ void UserSaveDataManager::PlayIssue(const Guid& seriesId, int issueNumber, const
 
 void UserSaveDataManager::ContinueGame() {
     if (IsNewGame()) return;
-    auto profile = ActiveProfile();            // a copy, because PlayIssue saves, and saving can replace the profile (SaveFile.h)
+    auto profile = ActiveProfile();            // a copy, because PlayIssue changes the profile
     auto series = Guid::of(profile.LastIssuePlayed).value();
     auto hero = profile.LastHeroPlayed.str();
     int issue = profile.LastActPlayed;

@@ -92,8 +92,8 @@ public:
 
 private:
     void Created() override;
+    void Destroyed() override;
     void IndexStories();
-    void MergeStories();
     bool SaveStories();
     UserSeriesProfile& Series() const;     // like ActiveUserSeriesData(), but throws if there is no such series
     std::shared_ptr<UserSeriesProfile> Find(const Guid& seriesId, const std::string& heroId) const;
@@ -106,5 +106,6 @@ private:
     std::shared_ptr<UserSeriesProfile> mActiveUserSeriesData;
     const std::shared_ptr<UserIssueProfile> mOnboardingActData = std::make_shared<UserIssueProfile>();
     Text mEventIdToRemove;
+    bool mIsSaved = true;                                  // false: the last Save has failed
     DESCRIBED(UserSaveDataManager);
 };

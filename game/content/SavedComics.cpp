@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/ApplicationSpecific.h"
+#include "game/persistence/SaveTrouble.h"
 #include "game/persistence/Serialization.h"
 #include <algorithm>
 #include <chrono>
@@ -138,7 +139,7 @@ void updateFolderName(const fs::path& folder) {
         if (!comic) continue;                  // damaged comics stay where they are
         auto now = file(*comic);
         if (now.parent_path() == path.parent_path()) continue;
-        makeFolder(now.parent_path());
+        fs::create_directories(now.parent_path());
         fs::rename(lastCopy(path), lastCopy(now), ignored);
         fs::rename(path, now);
     }
@@ -212,7 +213,6 @@ std::optional<Comic> SavedComics::SaveCompletedComic(const Tarnwick::MissionSyst
 bool SavedComics::SaveComic(const Comic& comic) {
     auto path = file(comic);
     try {
-        makeFolder(path.parent_path());
         std::error_code isNew;
         auto played = fs::last_write_time(path, isNew);
         if (isNew) played = std::chrono::file_clock::from_sys(std::chrono::time_point_cast<std::chrono::nanoseconds>(host().clock.date()));
@@ -222,7 +222,7 @@ bool SavedComics::SaveComic(const Comic& comic) {
         return true;
     } catch (std::exception& e) {
         logError("The comic " + path.string() + " can't be saved: " + e.what());
-        ReportSaveTrouble(SaveTrouble::NotSaved);
+        World::current().part<SaveTrouble>().hasHappened = true;
         return false;
     }
 }

@@ -41,9 +41,8 @@ static void Remove(const fs::path& path) {
 }
 
 // Returns true for the names of all files and folders that release builds and development builds store, and for copies of these files, such
-// as NAME.last and NAME.damaged. Also returns true for the file that requests the deletion: if the game changes to another data folder,
-// this file has to be moved together with the data.
-bool AllData::IsStored(const std::string& name) {
+// as NAME.last and NAME.damaged.
+static bool IsStored(const std::string& name) {
     static const std::vector<std::string> names = {"Comics", "Persistent", engine::md5("Persistent"), requestFileName},
                                           prefixes = {"Preferences.xml", "Analytics.jsonl", "VelmoLogFile.xml", "UserDataVersion",
                                               engine::md5("UserDataVersion"), "DeleteAll."};

@@ -7,8 +7,6 @@
 
 namespace AllData {
 
-// True if a file or folder with this name in the data folder belongs to the game.
-bool IsStored(const std::string& name);
 void Delete();                                 // quits the game; the data is deleted afterwards
 // True if Delete() was called since the game started. Then main() deletes the data, and starts the game again.
 bool WasDeletionRequested();

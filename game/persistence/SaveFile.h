@@ -8,71 +8,44 @@
 //   ++ActiveStoryData.VantorPlayed;
 //   mStoryFile.Save();
 //
-// Load and Save never throw exceptions, and after Load, the record is always valid. If the file is damaged, it is renamed, and its last
-// good copy is loaded. If the file exists but can't be read, it is never overwritten: Save writes to NAME.meanwhile instead. Later, Save
-// may find that the file can be read again, or that it was replaced by another one. Then Save doesn't write the record, but loads the file
-// into it. What the record contained before is kept in NAME.played.
+// Load and Save never throw exceptions. engine/system/KeptFile.h tells what happens if the file is damaged or can't be read. If the record
+// can't be saved, the player is told so, and the next Save tries again. So does the end of the game.
 #pragma once
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "engine/system/KeptFile.h"
 #include "game/persistence/SaveTrouble.h"
 #include "game/persistence/Serialization.h"
 
 template<class T, class Folder = Serialization> class SaveFile {
 public:
-    // A function that is called each time the record gets new content. If `isFresh` is true, these are default values; otherwise, they were
-    // loaded.
-    using Prepare = std::function<void(bool isFresh)>;
-
     SaveFile(T& record, std::string path, std::string creator = {})
         : mRecord(record), mPath(std::move(path)), mCreator(std::move(creator)) {}
+    ~SaveFile() { if (!mIsSaved) Save(); }
+    SaveFile(const SaveFile&) = delete;
 
     // Returns false if there was nothing to load. The record then has its default values.
-    bool Load(Prepare prepare = {}) {
-        mPrepare = std::move(prepare);
+    bool Load() {
+        auto newRecord = [this] { return &(mRecord = T()); };
         mFile.reset();
-        mDefaultText.clear();
-        mIsLoaded = false;
-        bool isKnown = Read();
-        if (!isKnown) mRecord = T();
-        if (!isKnown && mPrepare) mPrepare(true);
-        if (!isKnown) mDefaultText = AsText();
-        mIsLoaded = true;
-        return isKnown;
+        bool isLoaded = engine::guarded("looking for " + mPath, [this] { mFile.emplace(Folder::AddFullPath(mPath)); })
+            && SerializationBase::Read(*mFile, engine::type_of<T>(), newRecord);
+        if (!isLoaded) newRecord();
+        return isLoaded;
     }
 
-    // Returns false if the record can't be saved, and logs the reason. The next call of Save tries again.
+    // Returns false if the record can't be saved, and logs the reason.
     bool Save() {
-        if (!IsUpToDate() && Read()) return true;
-        bool isSaved = mFile && engine::guarded("saving " + mPath, [this] {
-            SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator, mWriteCache);
+        mIsSaved = mFile && engine::guarded("saving " + mPath, [this] {
+            SerializationBase::Write(*mFile, engine::type_of<T>(), &mRecord, mCreator);
         });
-        if (!isSaved || mFile->usesMeanwhileFile()) ReportSaveTrouble(isSaved ? SaveTrouble::SavedElsewhere : SaveTrouble::NotSaved);
-        return isSaved;
+        if (!mIsSaved) engine::World::current().part<SaveTrouble>().hasHappened = true;
+        return mIsSaved;
     }
-    bool IsUpToDate() { return mFile && mFile->isUpToDate(); }
 
 private:
-    bool Read() {
-        bool isPlaced = mFile || engine::guarded("looking for " + mPath, [this] { mFile.emplace(Folder::AddFullPath(mPath)); });
-        T stored;
-        if (!isPlaced || !SerializationBase::Read(*mFile, engine::type_of<T>(), [&] { return &(stored = T()); })) return false;
-        if (mIsLoaded && AsText() != mDefaultText)
-            engine::guarded(
-                "keeping " + mPath, [&] { SerializationBase::WritePlayedFile(*mFile, engine::type_of<T>(), &mRecord, &stored, mCreator); });
-        if (mFile->hasPlayedFile()) ReportSaveTrouble(SaveTrouble::OldFileIsBack);
-        mRecord = std::move(stored);
-        if (mPrepare) mPrepare(false);
-        return true;
-    }
-    std::string AsText() const { return engine::toXml(mRecord); }
-
     T& mRecord;
     std::string mPath, mCreator;
-    Prepare mPrepare;
-    std::optional<engine::KeptFile> mFile;
-    SerializationBase::WriteCache mWriteCache;
-    // The record as XML, as it was when it had its default values. Comparing with this shows whether the record has changed.
-    std::string mDefaultText;
-    bool mIsLoaded = false;
+    std::optional<engine::KeptFile> mFile;                 // empty before Load
+    bool mIsSaved = true;                                  // false: the last Save has failed
 };

@@ -67,8 +67,11 @@ fs::path dataFolder() {
     return host().dataFolder;
 }
 
-fs::path ensureFolder(const fs::path& folder) {
-    try { makeFolder(folder); } catch (fs::filesystem_error&) {} // ignored here; reading or writing a file in this folder will report it
+// Creates a folder in the data folder. If that fails, reading or writing a file in this folder will report it.
+fs::path ensureFolder(const std::string& name) {
+    std::error_code ignored;
+    auto folder = dataFolder() / name;
+    fs::create_directory(folder, ignored);
     return folder;
 }
 
@@ -76,7 +79,7 @@ fs::path ensureFolder(const fs::path& folder) {
 // because the player may use that version again. Also keeps copies that somebody has made of the current folder.
 void removeOlderVersions() {
     auto begin = FilePaths::USER_DATA_VERSION();
-    for (auto& entry : fs::directory_iterator(ensureFolder(dataFolder()))) {
+    for (auto& entry : fs::directory_iterator(dataFolder())) {
         auto name = entry.path().filename().string();
         auto at = name.find(begin);
         bool isOlder = at != name.npos && std::atoi(name.c_str() + at + begin.size()) < Serialization::NON_PERSISTANT_VERSION_NUMBER;
@@ -95,16 +98,12 @@ struct HaveRemovedLegacyVersionFolders {
 
 bool SerializationBase::UseEncryption() { return !host().isDevelopment(); }
 
-static const std::string& documentOf(const Type& type, const void* record, const fs::path& path, std::string_view creator,
-    std::string_view remark, SerializationBase::WriteCache& cache) {
+static std::string documentOf(
+    const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
     std::string start(BYTE_ORDER_MARK);
     start += DECLARATION;
-    if (!SerializationBase::UseEncryption()) return cache.text.write(start + header(path, creator, remark), type, record, "\t");
-    // The encrypted text in the cache belongs to the record that was written before. Clear it first, so that it isn't used again if the
-    // next lines throw an exception.
-    auto last = std::exchange(cache.encrypted, {});
-    auto& text = cache.text.write(start + "\n", type, record, "  ");
-    return cache.encrypted = encryptDes(text, key(), std::move(last), cache.text.unchangedBytes());
+    if (!SerializationBase::UseEncryption()) return start + header(path, creator, remark) + toXml(type, record, "\t");
+    return encryptDes(start + "\n" + toXml(type, record), key());
 }
 
 static void decryptAndParse(const Type& type, void* record, std::string& text) {
@@ -114,8 +113,7 @@ static void decryptAndParse(const Type& type, void* record, std::string& text) {
 
 void SerializationBase::WriteFileWithFullPathToXML(
     const Type& type, const void* record, const fs::path& path, std::string_view creator, std::string_view remark) {
-    WriteCache cache;
-    replaceFile(path, documentOf(type, record, path, creator, remark, cache), Backup::Keep);
+    replaceKeptFile(path, documentOf(type, record, path, creator, remark));
 }
 
 void SerializationBase::ReadFileWithFullPathFromXML(const Type& type, void* record, const fs::path& path) {
@@ -128,14 +126,8 @@ bool SerializationBase::Read(KeptFile& file, const Type& type, const std::functi
     return isReadable && file.read([&](std::string& text) { decryptAndParse(type, newRecord(), text); });
 }
 
-void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator, WriteCache& cache) {
-    file.write(documentOf(type, record, file.path(), creator, {}, cache));
-}
-
-void SerializationBase::WritePlayedFile(KeptFile& file, const Type& type, const void* record, const void* other, std::string_view creator) {
-    if (toXml(type, record) == toXml(type, other)) return;
-    WriteCache cache;
-    file.writePlayedFile(documentOf(type, record, file.path(), creator, "Played without the file beside it", cache));
+void SerializationBase::Write(KeptFile& file, const Type& type, const void* record, std::string_view creator) {
+    file.write(documentOf(type, record, file.path(), creator, {}));
 }
 
 // ---- the save folder
@@ -153,7 +145,7 @@ std::string FilePaths::GetVersionFolder() {
 fs::path Serialization::AddFullPath(std::string_view path) {
     auto& isDone = World::current().part<HaveRemovedLegacyVersionFolders>().value;
     if (!std::exchange(isDone, true)) guarded("removing what older versions saved", removeOlderVersions);
-    return ensureFolder(dataFolder() / FilePaths::GetVersionFolder()) / path;
+    return ensureFolder(FilePaths::GetVersionFolder()) / path;
 }
 
 void Serialization::WriteAllBytes(std::string_view path, std::string_view bytes) { replaceFile(AddFullPath(path), bytes); }
@@ -188,7 +180,7 @@ bool Serialization::Parse(const Type& type, void* record, std::string& text) {
 
 // ---- the folder of files that new versions keep, and the resources
 
-fs::path SerializationPersistent::AddFullPath(std::string_view path) { return ensureFolder(dataFolder() / FilePaths::PERSISTENT()) / path; }
+fs::path SerializationPersistent::AddFullPath(std::string_view path) { return ensureFolder(FilePaths::PERSISTENT()) / path; }
 
 bool SerializationResources::Read(const Type& type, void* record, std::string_view path) {
     std::string text, file;

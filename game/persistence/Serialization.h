@@ -30,15 +30,10 @@ public:
     // Throws an exception if the file can't be read.
     static void ReadFileWithFullPathFromXML(const engine::Type&, void* record, const std::filesystem::path&);
 
-    // Only for SaveFile. Several texts may be tried until one can be read: the file, and its copies. For each of them, `newRecord` is
-    // called, and has to return an empty record. Returns false if nothing new was read.
+    // Only for SaveFile. Several texts may be tried until one can be read: the file, and its copy. For each of them, `newRecord` is called,
+    // and has to return an empty record. Returns false if nothing was read.
     static bool Read(engine::KeptFile&, const engine::Type&, const std::function<void*()>& newRecord);
-    // The text that was written last. When the file is written again, parts that haven't changed are taken from here, which saves time.
-    struct WriteCache { engine::RewrittenXml text; std::string encrypted; };
-    static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator, WriteCache&);
-    // Only for SaveFile. `other` was just read, and will replace the data in `record`. So this function first saves `record` as
-    // NAME.played. If both contain the same data, it does nothing.
-    static void WritePlayedFile(engine::KeptFile&, const engine::Type&, const void* record, const void* other, std::string_view creator);
+    static void Write(engine::KeptFile&, const engine::Type&, const void* record, std::string_view creator);
 };
 
 // Functions that Serialization and SerializationPersistent have in common. `path` is absolute, or relative to the folder of the class.

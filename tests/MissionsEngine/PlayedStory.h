@@ -6,6 +6,7 @@
 //   story.play(story.onMap().front(), EventExitResult::Success, 3);
 //   story.killAndContinue();
 #pragma once
+#include "engine/system/Background.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/kernel/GameContextManager.h"
@@ -67,6 +68,7 @@ struct PlayedStory {
 
     void killAndContinue() {
         TestFolder kept;
+        background().finish();                 // otherwise, files may be renamed while they are copied here
         std::filesystem::copy(game->host.dataFolder, kept.folder, copyAll);
         game.reset();
         start(&kept.folder);

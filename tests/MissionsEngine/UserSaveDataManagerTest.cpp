@@ -1,5 +1,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/system/Background.h"
 #include "engine/system/Files.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -159,6 +160,7 @@ TEST_F(UserSaves, NothingIsSavedWhileTheTutorialRuns) {
     saves->ActiveUserActData()->StoryPoint = 5;
     EXPECT_TRUE(saves->ActiveUserSeriesData()->Acts.empty());
     EXPECT_TRUE(isThere("IssueSaveData.xml"));
+    background().finish();
     Serialization::DeleteDirectory("UserSaveData");
     saves->LoadDummyDataForOnboarding();
     EXPECT_FALSE(isThere("IssueSaveData.xml")) << "only the first call saves the file";
@@ -204,55 +206,9 @@ TEST_F(UserSaves, DamagedSaveFilesLeaveAUsableProfile) {
     EXPECT_THROW(saves->CreateNewActProfile(Race, 2000000000, "tovira"), std::out_of_range);
 }
 
-// The game starts while the save folder is missing, because a file has the folder's name. Later the folder is back.
-TEST_F(UserSaves, OldSavesAreNotOverwrittenIfTheirFolderWasMissingAtTheStart) {
-    saves->ActiveProfile().CollectedTokens = 4;
-    saves->CreateNewActProfile(Race, 0, "tovira");
-    saves->Save();
-    saves->object().destroyNow();
-    auto folder = Serialization::AddFullPath("").parent_path(), elsewhere = folder.parent_path() / "elsewhere";
-    std::filesystem::rename(folder, elsewhere);
-    std::ofstream(folder) << "no folder";
-    start();
-    saves->LoadDummyDataForOnboarding();
-    std::filesystem::remove(folder);
-    std::filesystem::rename(elsewhere, folder);
-    saves->Save();
-    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
-    restart();
-    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 4);
-    EXPECT_TRUE(saves->HasUserCompletedAct(Race, "tovira", 0));
-}
-
-// The game was started, and played a little, before the save folder was available.
-TEST_F(UserSaves, SavesAreMergedWhenTheMissingSaveFolderIsAvailableAgain) {
-    saves->ActiveProfile().CollectedTokens = 9;
-    saves->CreateNewActProfile(Race, 0, "tovira");
-    saves->LoadIssueData(Race, 0, "tovira");
-    saves->ActiveUserActData()->IsActSaved = true;
-    saves->Save();
-    auto folder = game.host.dataFolder, late = folder.parent_path() / "late", placeholder = folder.parent_path() / "placeholder";
-    std::filesystem::rename(folder, late);
-    std::filesystem::create_directory(folder);
-    restart();
-    for (int tokens : {1, 2, 3}) {
-        saves->ActiveProfile().CollectedTokens = tokens;
-        saves->CreateNewActProfile(Roam, 0, "quarrix");
-        saves->LoadIssueData(Roam, 0, "quarrix");
-        saves->ActiveUserActData()->IsActSaved = true;
-        saves->Save();
-    }
-    std::filesystem::rename(folder, placeholder);
-    std::filesystem::rename(late, folder);
-    for (int times = 0; times < 2; ++times) saves->Save();
-    restart();
-    EXPECT_EQ(saves->ActiveProfile().CollectedTokens, 9);
-    EXPECT_TRUE(saves->IsActDataSaved(Race, 0, "tovira"));
-    EXPECT_TRUE(saves->IsActDataSaved(Roam, 0, "quarrix"));
-}
-
 TEST_F(UserSaves, FailedSaveIsLoggedAndSucceedsLater) {
     saves->Save();
+    background().finish();
     auto folder = Serialization::AddFullPath("UserSaveData");
     std::filesystem::rename(folder, folder.string() + ".old");
     std::ofstream(folder) << "a file where the folder should be";
@@ -276,9 +232,9 @@ TEST_F(UserSaves, FinishedIssueIsSavedWholeOrNotAtAll) {
     saves->ActiveUserSeriesData()->ActiveAct = 1;
     std::optional<FullDisk> trouble(std::in_place, 16 * 1024);           // disk space for the profile, but not for the stories
     saves->CompleteIssue();
-    trouble.reset();
     auto finished = saves->ActiveUserSeriesData();
     restart();
+    trouble.reset();
     EXPECT_EQ(saves->ActiveProfile().LastIssuePlayed, Race.str());
     saves->SetActiveUserSeriesData(finished);
     saves->ActiveProfile().LastIssuePlayed = "";
@@ -309,30 +265,6 @@ TEST_F(UserSaves, IssueCountsAsFinishedIfOnlyTheStoriesFileWasWritten) {
     restart();
     EXPECT_TRUE(saves->IsPreviousIssueFinished(Race, "tovira", 1));
     EXPECT_TRUE(saves->IsNewGame());
-}
-
-// Progress that is made while the file can't be read must be added to the file's contents later.
-TEST_F(UserSaves, ProgressIsMergedWhenTheStoriesFileCanBeReadAgain) {
-    saves->CreateNewActProfile(Race, 0, "tovira");
-    saves->ActiveUserActData()->StoryPoint = 3;
-    saves->CreateNewActProfile(Race, 0, "kestro");
-    saves->Save();
-    std::optional<UnreachableFolder> trouble(std::in_place, game.host.dataFolder);
-    restart();
-    EXPECT_FALSE(saves->HasUserCompletedAct(Race, "tovira", 0));
-    saves->CreateNewActProfile(Race, 1, "tovira");
-    saves->LoadIssueData(Race, 1, "tovira");
-    saves->ActiveUserActData()->StoryPoint = 8;
-    saves->Save();
-    trouble.reset();
-    saves->Save();
-    EXPECT_EQ(saves->ActiveUserActData()->StoryPoint, 8);
-    saves->Save();
-    restart();
-    auto tovira = saves->GetIssueSaveDataForHero(Race, "tovira");
-    EXPECT_EQ(tovira->Acts.at(0)->StoryPoint, 3);
-    EXPECT_EQ(tovira->Acts.at(1)->StoryPoint, 8);
-    EXPECT_TRUE(saves->HasUserCompletedAct(Race, "kestro", 0));
 }
 
 }

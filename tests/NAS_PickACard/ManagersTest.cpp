@@ -1,5 +1,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/system/Background.h"
 #include "engine/system/Files.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -108,32 +109,23 @@ TEST_F(CardManagers, SaveFileThatCantBeReadIsNotOverwritten) {
     save().ActiveData.HeroPoints = 7;
     save().ActiveStoryData.VantorPlayed = 2;
     save().Save();
-    auto path = SerializationPersistent::AddFullPath("PickACardPlayerSaveData.xml"), elsewhere = path.parent_path() / "elsewhere";
-    std::filesystem::rename(path, elsewhere);
-    std::filesystem::create_directory(path);
+    background().finish();
+    auto path = SerializationPersistent::AddFullPath("PickACardPlayerSaveData.xml");
+    std::filesystem::remove(lastCopy(path));
+    std::optional<UnreadableFile> trouble(std::in_place, path);
     start();
     EXPECT_TRUE(save().ActiveData.GetHeroDeck("deck")) << "players must have cards even if their save file can't be read";
     ++save().ActiveStoryData.VantorPlayed;
     save().AddSecondsPlayed(1);
-    std::filesystem::remove(path);
-    std::filesystem::rename(elsewhere, path);
-    save().AddSecondsPlayed(1);
+    trouble.reset();
+    start();
     EXPECT_EQ(save().ActiveData.HeroPoints, 7);
-
-    std::ofstream(path) << "nonsense";
-    std::filesystem::remove(lastCopy(path));
-    std::optional<FullDisk> full(std::in_place, 0);
-    start();
-    save().Save();
-    full.reset();
-    start();
-    EXPECT_EQ(save().ActiveData.HeroPoints, 0);
     EXPECT_EQ(save().ActiveStoryData.VantorPlayed, 3);
 }
 
 TEST_F(CardManagers, PlayerSaveDataCanBeUsedWithoutTheDesignerDataManager) {
     managers->destroyNow();
-    std::filesystem::remove(SerializationPersistent::AddFullPath("PickACardPlayerSaveData.xml"));
+    std::filesystem::remove_all(SerializationPersistent::AddFullPath(""));
     auto alone = game.add("<object name='Managers'><PickACardPlayerSaveDataManager/></object>");
     EXPECT_TRUE(save().ActiveData.GetHeroDeck("deck"));
     EXPECT_EQ(save().ActiveData.HeroUnlockedStatus.size(), 1u);

@@ -1,4 +1,5 @@
 #include "engine/core/RecordXml.h"
+#include "engine/system/Background.h"
 #include "engine/system/Files.h"
 #include "game/content/CachedResourceGameObject.h"
 #include "game/content/ResourceContainer.h"
@@ -104,7 +105,7 @@ TEST_F(Content, NewestComicStandsForAllOfItsFolder) {
 
 TEST_F(Content, ComicsAreRenamedWithTheirStory) {
     auto comic = save();
-    SavedComics::SaveComic(comic);             // the second save keeps the first file as a backup (the last good copy)
+    background().finish();                     // now there is a copy of the file
     auto folder = game.host.dataFolder / "Comics";
     // Older versions of the game allowed question marks in folder names.
     fs::rename(folder / "Comet Cake_1", folder / "Comet Cake?_1");
@@ -124,6 +125,7 @@ TEST_F(Content, ComicsStayWithTheirStoriesWhenTwoStoriesSwapTitles) {
     other->IssueID = series->IssueID;
     save();
     auto theirs = SavedComics::SaveCompletedComic(strip, *other, "quarrix", 1).value();
+    background().finish();
     std::swap(series->Title, other->Title);
     SeriesCollection all;
     for (auto& each : {series, other}) all.Series[each->UniqueID] = each;
@@ -150,6 +152,8 @@ TEST_F(Content, AComicWithDamagedPagesDoesntCountAsUnread) {
     auto comic = save();
     auto path = game.host.dataFolder / "Comics/Comet Cake_1" / ("Comet Cake_" + comic.UniqueID.str() + ".xml");
     auto text = readFile(path);
+    background().finish();
+    fs::remove(lastCopy(path));
     std::ofstream(path) << text.replace(text.size() / 2, 9, "</Comic><");
     EXPECT_FALSE(SavedComics::CoverInFolder("Comet Cake_1"));
     EXPECT_FALSE(SavedComics::HasUnreadComics());
@@ -157,8 +161,7 @@ TEST_F(Content, AComicWithDamagedPagesDoesntCountAsUnread) {
 
 TEST_F(Content, OnlyComicsAreListedAndADamagedOneIsReadFromItsLastGoodCopy) {
     auto comic = save();
-    comic.Opened = true;
-    SavedComics::SaveComic(comic);
+    background().finish();
     auto path = game.host.dataFolder / "Comics/Comet Cake_1" / ("Comet Cake_" + comic.UniqueID.str() + ".xml");
     std::ofstream(path.string() + ".new") << "half writ";
     EXPECT_THAT(SavedComics::GetSavedComics(series->UniqueID, 1), SizeIs(1));

@@ -15,6 +15,7 @@ TEST(LoadingPages, ExistForAllHeroesAndContainTexts) {
     TestScreen world(960, 540);
     useResources(world);
     world.host.dataFolder = BUILD_FOLDER "/data/loading";
+    std::filesystem::create_directories(world.host.dataFolder);
     for (auto scene : {"03_Audio", "12_UI", "05_GlobalManagers", "04_LoadingScreen"}) {
         world.scenes.load(scene);
         world.step(0);

@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "engine/system/Background.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
@@ -25,7 +26,7 @@ DESCRIBE(Purse, MEMBER(Coins), MEMBER(Things))
 struct Keeper {
     Purse purse;
     SaveFile<Purse> file{purse, "Purse.xml"};
-    bool isKnown = file.Load([this](bool isFresh) { if (isFresh) purse.Coins = 5; });
+    bool isKnown = file.Load();
     bool save(int coins) {
         purse.Coins = coins;
         return file.Save();
@@ -35,14 +36,18 @@ struct Keeper {
 struct SaveFiles : ::testing::TestWithParam<Build> {
     TestGame game{GetParam()};
     fs::path path = Serialization::AddFullPath("Purse.xml");
-    int coinsIn(const char* ending) { return Serialization::ReadFileFromXML<Purse>("Purse.xml" + std::string(ending)).Coins; }
+    // Damages the save file after its copy was written.
+    void damage(const std::string& content = "<Purse><Coins>3") {
+        background().finish();
+        std::ofstream(path) << content;
+    }
 };
 INSTANTIATE_TEST_SUITE_P(Builds, SaveFiles, ::testing::Values(Build::Development, Build::Release));
 
 TEST_P(SaveFiles, ARecordIsLoadedWhenTheGameStartsAgain) {
     Keeper first;
     EXPECT_FALSE(first.isKnown);
-    EXPECT_EQ(first.purse.Coins, 5);
+    EXPECT_EQ(first.purse.Coins, 1);
     EXPECT_TRUE(first.save(7));
     Keeper second;
     EXPECT_TRUE(second.isKnown);
@@ -50,147 +55,117 @@ TEST_P(SaveFiles, ARecordIsLoadedWhenTheGameStartsAgain) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-TEST_P(SaveFiles, ADamagedFileIsRenamedAndItsLastGoodCopyIsUsed) {
-    Keeper keeper;
-    for (int coins : {10, 20, 30}) keeper.save(coins);
-    std::ofstream(path) << "<Purse><Coins>3";
-    Keeper next;
-    EXPECT_EQ(next.purse.Coins, 20);
+TEST_P(SaveFiles, ADamagedOrMissingFileIsReplacedByItsCopy) {
+    for (int coins : {10, 20}) Keeper().save(coins);
+    damage();
+    EXPECT_EQ(Keeper().purse.Coins, 20);
     EXPECT_EQ(readFile(path.string() + ".damaged"), "<Purse><Coins>3");
     EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("Purse.xml.damaged")));
-    EXPECT_EQ(Keeper().purse.Coins, 20) << "the good copy must also be used if nothing was saved since";
-    next.save(21);
+    EXPECT_EQ(Keeper().purse.Coins, 20) << "the copy must also be used if nothing was saved since";
+    Keeper().save(21);
+    background().finish();
+    fs::remove(path);
     EXPECT_EQ(Keeper().purse.Coins, 21);
     for (auto file : {path, lastCopy(path)}) std::ofstream(file) << "nonsense";
-    EXPECT_EQ(Keeper().purse.Coins, 5);
-    for (int coins : {6, 7}) Keeper().save(coins);
-    EXPECT_EQ(readFile(path.string() + ".played"), "nonsense")
-        << "the damaged file must be kept, because the disk may have failed only for a moment";
+    EXPECT_FALSE(Keeper().isKnown);
+    EXPECT_TRUE(Keeper().save(6));
+    EXPECT_EQ(Keeper().purse.Coins, 6);
 }
 
-TEST_P(SaveFiles, AFileThatCantBeOpenedIsNeverOverwritten) {
-    for (int coins : {10, 20}) Keeper().save(coins);
+// The file may belong to another user, for example, or its disk may have failed for a moment.
+TEST_P(SaveFiles, AFileThatCantBeReadIsNeverOverwritten) {
+    Keeper().save(20);
+    background().finish();
     auto before = readFile(path);
-    std::optional<UnreachableFolder> trouble(std::in_place, path.parent_path());
-    Keeper keeper;
-    EXPECT_EQ(keeper.purse.Coins, 5);
-    EXPECT_FALSE(keeper.save(6));
-    trouble.reset();
+    auto play = [&](auto trouble) {
+        Keeper keeper;
+        EXPECT_FALSE(keeper.save(6));
+        trouble.reset();
+        EXPECT_FALSE(keeper.save(7)) << "the old file can be read again, so it must not be replaced by a game that was begun without it";
+        return keeper.isKnown;
+    };
+    EXPECT_TRUE(play(std::make_unique<UnreadableFile>(path))) << "the player must continue with the copy";
+    EXPECT_FALSE(play(std::make_unique<UnreachableFolder>(path.parent_path())));
     EXPECT_EQ(readFile(path), before);
     EXPECT_FALSE(fs::exists(path.string() + ".damaged"));
-    EXPECT_TRUE(keeper.file.Save());
-    EXPECT_EQ(keeper.purse.Coins, 20) << "the saved coins must be back";
-    keeper.save(21);
-    EXPECT_EQ(Keeper().purse.Coins, 21);
-}
-
-// A file can be unreadable because it belongs to another user, for example, or because the disk is damaged there. This may never be
-// repaired, so the game saves to another file beside it, and loads that file until the first one can be read again.
-TEST_P(SaveFiles, UnreadableFileIsKeptAndTheGameSavesToAnotherFileBesideIt) {
-    for (int coins : {10, 20}) Keeper().save(coins);
-    std::optional<UnreadableFile> trouble(std::in_place, path);
-    Keeper keeper;
-    EXPECT_EQ(keeper.purse.Coins, 10) << "the last good copy must be used";
-    for (int coins : {11, 12}) EXPECT_TRUE(keeper.save(coins));
-    Keeper next;
-    EXPECT_EQ(next.purse.Coins, 12);
-    EXPECT_TRUE(next.save(13));
-    std::ofstream(KeptFile::meanwhileFile(path)) << "nonsense";
-    EXPECT_EQ(Keeper().purse.Coins, 12);
-    Keeper().save(14);
-    trouble.reset();
+    EXPECT_TRUE(game.part<SaveTrouble>().hasHappened);
     EXPECT_EQ(Keeper().purse.Coins, 20);
-    EXPECT_EQ(coinsIn(".played"), 14) << "progress from the time without the file must be kept";
-
-    trouble.emplace(path);
-    EXPECT_EQ(Keeper().purse.Coins, 10) << "progress from the first failure must not be used in the second";
-    Keeper().save(30);
-    trouble.reset();
-    fs::remove(path);                          // as if an adult deleted the save file
-    EXPECT_EQ(Keeper().purse.Coins, 30);
-    EXPECT_EQ(coinsIn(".played2"), 10) << "the last good copy must be kept, because it may be all that is left";
 }
 
-// A USB stick was pulled out while the game was writing to it. The player continued without it for an hour.
-TEST_P(SaveFiles, BackupHasPriorityOverAGameThatWasStartedWithoutTheSaveFile) {
-    Keeper().save(1);
-    auto begun = readFile(path);
-    for (int coins : {10, 20}) Keeper().save(coins);
-    replaceFile(KeptFile::meanwhileFile(path), begun);
-    std::ofstream(path) << "nonsense";
-    EXPECT_EQ(Keeper().purse.Coins, 10);
-    EXPECT_EQ(coinsIn(".played"), 1);
-}
-
-// The save folder may appear only after the game has started, for example if it is a home folder, disk or synchronised folder.
-TEST_P(SaveFiles, SaveFilesInAFolderThatAppearsLateAreReadBeforeTheyAreOverwritten) {
-    Keeper().save(9);
-    auto folder = path.parent_path(), late = folder.parent_path() / "late", placeholder = folder.parent_path() / "placeholder";
-    fs::rename(folder, late);
+// For example, the data folder is on a USB stick that was pulled out. An empty folder in its place would later hide the one on the stick.
+TEST_P(SaveFiles, AMissingDataFolderIsNotCreatedAgain) {
     Keeper keeper;
-    EXPECT_TRUE(keeper.save(2));
-    EXPECT_TRUE(keeper.save(3));
-    fs::rename(folder, placeholder);
-    fs::rename(late, folder);
-    keeper.purse.Coins = 4;
+    keeper.save(10);
+    background().finish();
+    auto& data = game.host.dataFolder;
+    auto away = data.string() + ".away";
+    fs::rename(data, away);
+    EXPECT_FALSE(keeper.save(11));
+    EXPECT_FALSE(Keeper().save(1));
+    EXPECT_ANY_THROW(Serialization::WriteAllBytes("Images/a.png", "x"));
+    preferences().set("Tree", 1);
+    preferences().save();
+    EXPECT_FALSE(fs::exists(data));
+    fs::rename(away, data);
     EXPECT_TRUE(keeper.file.Save());
-    EXPECT_EQ(keeper.purse.Coins, 9);
-    EXPECT_EQ(Keeper().purse.Coins, 9);
-    EXPECT_EQ(coinsIn(".played"), 4);
-    EXPECT_EQ(NextSaveTrouble(), SaveTrouble::OldFileIsBack);
-
-    keeper.save(10);                           // when the folder is back, it contains only what this game has saved
-    fs::rename(folder, late);
-    EXPECT_TRUE(keeper.save(11));
-    fs::remove_all(folder);
-    fs::rename(late, folder);
-    EXPECT_TRUE(keeper.save(12));
-    EXPECT_EQ(Keeper().purse.Coins, 12);
+    EXPECT_EQ(Keeper().purse.Coins, 11);
 }
 
 TEST_P(SaveFiles, NoDataFromADamagedFileStaysInTheRecord) {
     Keeper keeper;
     keeper.purse.Things = {"a shell"};
-    for (int coins : {1, 2}) keeper.save(coins);
+    keeper.save(1);
     auto text = "<Purse><Things><string>a stone</string></Things><Coins>many</Coins></Purse>";
-    std::ofstream(path) << (GetParam() == Build::Development ? text : encryptDes(text, ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML));
+    damage(GetParam() == Build::Development ? text : encryptDes(text, ApplicationSpecific::Get().ENCRYPTION_SALT_FOR_XML));
     EXPECT_THAT(Keeper().purse.Things, ElementsAre("a shell"));
 }
 
-TEST_P(SaveFiles, TheOldFileIsKeptIfTheDiskIsFull) {
-    Keeper keeper;
-    keeper.save(10);
-    keeper.purse.Things.assign(1000, "a shell");
-    std::optional<FullDisk> trouble(std::in_place);
-    EXPECT_FALSE(keeper.save(20));
-    EXPECT_EQ(NextSaveTrouble(), SaveTrouble::NotSaved);
-    trouble.reset();
-    EXPECT_EQ(Keeper().purse.Coins, 10);
-    EXPECT_TRUE(keeper.file.Save());
+TEST_P(SaveFiles, TheOldFileIsKeptIfTheDiskIsFullAndSavingIsTriedAgainAtTheEnd) {
+    Keeper().save(10);
+    {
+        Keeper keeper;
+        keeper.purse.Things.assign(1000, "a shell");
+        FullDisk trouble;
+        EXPECT_FALSE(keeper.save(20));
+        EXPECT_TRUE(game.part<SaveTrouble>().hasHappened);
+        EXPECT_EQ(Keeper().purse.Coins, 10);
+        EXPECT_FALSE(fs::exists(path.string() + ".new")) << "half a file must not take up the rest of the disk";
+    }
     EXPECT_EQ(Keeper().purse.Coins, 20);
 }
 
-// The game may be killed at any time, even while it is writing. Everything that was saved before must still be there.
+// The game may be killed at any time, even while it is writing. Everything that was saved before must still be there. If the computer loses
+// its power, too, the newest file may be damaged, but its copy never is.
 TEST_P(SaveFiles, AKilledGameLosesNothingThatWasSaved) {
-    Keeper().save(1);
-    for (int kill = 0; kill < 25; ++kill) {
-        int before = Keeper().purse.Coins, pipeEnds[2]{};
+    struct Session : TestWorld {
+        explicit Session(World& game) : TestWorld(game.host.build) { host = game.host; }
+        ~Session() { EXPECT_THAT(errors(), IsEmpty()); }
+    };
+    for (int kill = 0, coins = 1; kill < 25; ++kill) {
+        { Session session(game); Keeper().save(coins); }
+        int pipeEnds[2]{};
         ASSERT_EQ(pipe(pipeEnds), 0);
         auto child = fork();
         if (child == 0) {
+            Session session(game);
             Keeper keeper;
-            for (int coins = before + 1;; ++coins) if (!keeper.save(coins) || write(pipeEnds[1], &coins, sizeof coins) < 0) _exit(1);
+            for (int now = coins + 1;; ++now) if (!keeper.save(now) || write(pipeEnds[1], &now, sizeof now) < 0) _exit(1);
         }
         close(pipeEnds[1]);
-        usleep(unsigned(2000 + 137 * kill));
+        int saved = 0, before = coins;
+        ASSERT_GT(read(pipeEnds[0], &saved, sizeof saved), 0);
+        usleep(unsigned(137 * kill));
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        int saved = before;
         while (read(pipeEnds[0], &saved, sizeof saved) > 0) {}
         close(pipeEnds[0]);
-        ASSERT_GE(Keeper().purse.Coins, saved);
+        coins = Keeper().purse.Coins;
+        ASSERT_GE(coins, saved);
+        if (kill % 2) continue;
+        fs::resize_file(path, fs::file_size(path) / 2);
+        coins = Keeper().purse.Coins;
+        ASSERT_GE(coins, before);
     }
-    EXPECT_THAT(game.errors(), IsEmpty());
 }
 
 TEST_P(SaveFiles, RandomlyDamagedFilesAreKeptAndTheirBackupIsUsed) {
@@ -198,6 +173,7 @@ TEST_P(SaveFiles, RandomlyDamagedFilesAreKeptAndTheirBackupIsUsed) {
     Keeper().save(40);
     for (int time = 0; time < 300; ++time) {
         Keeper().save(41);
+        background().finish();
         auto bytes = readFile(path);
         if (time % 3 == 0) bytes.resize(random() % bytes.size());
         else for (int i = 0; i < 20; ++i) bytes[random() % bytes.size()] = char(random());
@@ -210,20 +186,19 @@ TEST_P(SaveFiles, RandomlyDamagedFilesAreKeptAndTheirBackupIsUsed) {
     }
 }
 
-TEST(SavesInTrouble, SaveErrorsAreShownToThePlayer) {
+TEST(SavesInTrouble, ThePlayerIsToldOnce) {
     TestGame game;
     game.add("<object name='Saving'><Canvas/><LocalizationManager/><template from='Prefabs/UI/Popups/SaveNotice'/></object>");
     game.run(1);
     EXPECT_FALSE(game.sees("Please ask a grown-up"));
-    ReportSaveTrouble(SaveTrouble::NotSaved);
-    ReportSaveTrouble(SaveTrouble::SavedElsewhere);
-    game.run(1);
-    EXPECT_TRUE(game.sees("Please ask a grown-up"));
-    game.picture("save-trouble");
-    game.run(13);
-    EXPECT_TRUE(game.sees("Play on!"));
-    game.run(13);
-    EXPECT_FALSE(game.sees("Play on!"));
+    for (bool isTold : {false, true}) {
+        game.part<SaveTrouble>().hasHappened = true;
+        game.run(1);
+        EXPECT_EQ(game.sees("Please ask a grown-up"), !isTold);
+        if (!isTold) game.picture("save-trouble");
+        game.run(13);
+        EXPECT_FALSE(game.sees("Please ask a grown-up"));
+    }
 }
 
 TEST(SmallSettings, PreferencesAreSavedWhileTheGameRuns) {
@@ -231,24 +206,6 @@ TEST(SmallSettings, PreferencesAreSavedWhileTheGameRuns) {
     preferences().set("FirstSteps", 1);
     game.run(1.1f);
     EXPECT_EQ(Preferences(game).number("FirstSteps"), 1);
-}
-
-TEST(SmallSettings, TwoGamesDontOverwriteEachOthersPreferences) {
-    TestGame game;
-    Preferences first(game);
-    first.set("Tree", 1);
-    first.set("Pond", 1);
-    first.save();
-    Preferences second(game);
-    first.set("Pond", 2);
-    first.remove("Tree");
-    first.save();
-    second.set("Duck", 3);
-    second.save();
-    Preferences both(game);
-    EXPECT_EQ(both.number("Pond"), 2);
-    EXPECT_EQ(both.number("Duck"), 3);
-    EXPECT_FALSE(both.has("Tree"));
 }
 
 TEST(SaveFilesOfABuild, FilesArentOverwrittenIfTheEncryptionKeyIsMissing) {

@@ -4,6 +4,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/TextField.h"
 #include "engine/sound/Mixer.h"
+#include "engine/system/Background.h"
 #include "engine/system/Files.h"
 #include "game/audio/AudioController.h"
 #include "game/kernel/PopupSignals.h"
@@ -223,6 +224,7 @@ TEST(ParentEmails, PageReportsTheResultOfSendingAnEmailAddress) {
     game.scenes.find("Address")->get<TextField>()->setQuietly("");
     game.tap("Send");
     EXPECT_TRUE(waitFor("no address on this device"));
+    background().finish();
     for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder)) {
         if (!file.is_regular_file()) continue;
         EXPECT_THAT(readFile(file.path()), ::testing::Not(::testing::HasSubstr("sam@example"))) << file.path();

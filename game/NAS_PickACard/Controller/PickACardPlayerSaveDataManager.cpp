@@ -67,11 +67,10 @@ void PickACardPlayerSaveDataManager::SelectHeroForRuns(std::string heroId) {
 }
 
 void PickACardPlayerSaveDataManager::LoadSaveData() {
-    bool hasSave = mFile.Load([this](bool isNewSave) {
-        withTables([&](const Model::SaveTables& tables) {
-            if (isNewSave) ActiveData = PickACardPlayerSaveData::CreateFreshData(tables);
-            else ActiveData.CrossCheckWithLatestDesigherData(tables);
-        });
+    bool hasSave = mFile.Load();
+    withTables([&](const Model::SaveTables& tables) {
+        if (hasSave) ActiveData.CrossCheckWithLatestDesigherData(tables);
+        else ActiveData = PickACardPlayerSaveData::CreateFreshData(tables);
     });
     if (!hasSave) mFile.Save();
     if (!mStoryFile.Load()) mStoryFile.Save();

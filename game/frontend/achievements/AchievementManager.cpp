@@ -61,12 +61,11 @@ void AchievementManager::LoadAchievementData() {
         }
         mAchievementScriptables[id] = achievement;
     }
-    auto prepare = [this](bool) {
-        auto& all = mAchievementSaveData.Achievements;
-        std::erase_if(all, [](auto& record) { return record.UniqueID.empty(); });
-        if (all.empty()) AddFreshRecords();
-    };
-    if (!mFile.Load(prepare)) SaveAchievementData();
+    bool isKnown = mFile.Load();
+    auto& all = mAchievementSaveData.Achievements;
+    std::erase_if(all, [](auto& record) { return record.UniqueID.empty(); });
+    if (all.empty()) AddFreshRecords();
+    if (!isKnown) SaveAchievementData();
 }
 
 void AchievementManager::AddFreshRecords() { for (auto& [id, achievement] : mAchievementScriptables) RecordOf(id); }

@@ -18,7 +18,9 @@ void OnBoardingManagerPAC::Initialize() { if (!IsInitialize) LoadUserSaveData();
 
 void OnBoardingManagerPAC::LoadUserSaveData() {
     IsInitialize = true;
-    if (!mFile.Load([this](bool) { mUserOnboadingSaveData.AddMissing(); })) SaveUserData();
+    bool isKnown = mFile.Load();
+    mUserOnboadingSaveData.AddMissing();
+    if (!isKnown) SaveUserData();
 }
 
 void OnBoardingManagerPAC::SaveUserData() { mFile.Save(); }

@@ -21,14 +21,12 @@ void ParentsCornerSaveDataManager::Destroyed() {
 }
 
 void ParentsCornerSaveDataManager::LoadSettings() {
-    auto prepare = [this](bool isFresh) {
-        if (!isFresh) return;
-        constexpr auto day = std::chrono::hours(24);
-        Settings.LastSessionAt = DateAndTime::now();
-        Settings.LastSessionAt.date -= std::chrono::duration_cast<engine::Clock::Date::duration>(
-            day * ParentsCornerSettings::DAYS_TO_RESET_AGE_VERIFICATION_LOCK_TIMER);
-    };
-    if (!mFile.Load(prepare)) SaveSettings();
+    if (mFile.Load()) return;
+    constexpr auto day = std::chrono::hours(24);
+    Settings.LastSessionAt = DateAndTime::now();
+    Settings.LastSessionAt.date -= std::chrono::duration_cast<engine::Clock::Date::duration>(
+        day * ParentsCornerSettings::DAYS_TO_RESET_AGE_VERIFICATION_LOCK_TIMER);
+    SaveSettings();
 }
 
 void ParentsCornerSaveDataManager::ChooseGameLength(GameLengthPreset length) {

@@ -100,7 +100,7 @@ void PanelPhotographer::Finish(Shot& shot) {
     try {
         constexpr int width = 1920, height = 1080;
         if (!shot.panel->Photograph(width, height)) throw std::runtime_error("pictures need a window");
-        makeFolder(task.file.parent_path());
+        std::filesystem::create_directories(task.file.parent_path());
         writePng(temporaryFile, {width, height, shot.panel->MainCamera()->surface()->pixels()});
         std::filesystem::rename(temporaryFile, task.file);
     } catch (std::exception& e) {

@@ -54,15 +54,12 @@ void CollectableDataManager::Initialise() {
     auto& s = store();
     auto covers = recordsIn<CollectableComicBookCover>(COLLECTABLES_RESOURCES_PATH);
     s.isLoaded = areUnique(covers);
-    s.hasTokens = false;
+    s.hasTokens = s.isLoaded && s.file.Load();
     if (!s.isLoaded) return;
-    bool isKnown = s.file.Load([&s, covers](bool isFresh) {
-        s.hasTokens = !isFresh;
-        auto& all = s.data.Collection;
-        std::erase_if(all, [](auto& record) { return record.UniqueID.empty(); });
-        if (all.empty()) for (auto& cover : covers) all.emplace_back(cover->ID);
-    });
-    if (!isKnown) s.file.Save();
+    auto& all = s.data.Collection;
+    std::erase_if(all, [](auto& record) { return record.UniqueID.empty(); });
+    if (all.empty()) for (auto& cover : covers) all.emplace_back(cover->ID);
+    if (!s.hasTokens) s.file.Save();
 }
 
 // If the save file hasn't been read yet, reads it first: otherwise the player's progress would be overwritten. If two covers have the same

@@ -4,7 +4,6 @@
 #include "engine/core/Vector.h"
 #include <gmock/gmock.h>
 #include <limits>
-#include <random>
 
 namespace engine {
 namespace {
@@ -195,32 +194,6 @@ TEST(RecordXml, DamagedDocumentsAreRefused) {
              "<Zoo><Signs><item><key><int>1</int></key><value><dictionary/></value></item></Signs></Zoo>"})
         EXPECT_ANY_THROW(fromXml<Zoo>(text)) << text;
     EXPECT_ANY_THROW(fromXml<Zoo>("<Zoo><Star xsi:type='Bird'><Young>" + deep + "</Young></Star></Zoo>"));
-}
-
-struct Flock { int Count = 0; List<Own<Animal>> Members, Guests; DESCRIBED(Flock); };
-DESCRIBE(Flock, MEMBER(Count), MEMBER(Members), MEMBER(Guests))
-
-TEST(RecordXml, RewrittenXmlOfAChangedRecordEqualsANewlyWrittenOne) {
-    Flock flock;
-    RewrittenXml again;
-    std::mt19937 random{1};
-    std::string last;
-    for (int round = 0; round < 1000; ++round) {
-        auto& some = random() % 2 ? flock.Members : flock.Guests;
-        auto place = some.empty() ? 0 : random() % some.size();
-        auto kind = random() % 6;
-        if (kind == 0) some.push_back(own<Bird>());
-        else if (kind == 1) some.push_back(own<Animal>());
-        else if (kind == 2) some.emplace_back();
-        else if (kind == 3 && !some.empty()) some.erase(some.begin() + std::ptrdiff_t(place));
-        else if (kind == 4 && !some.empty() && some[place])
-            some[place]->Name = random() % 2 ? Text() : Text("No. " + std::to_string(random() % 3));
-        else ++flock.Count;
-        auto& text = again.write("<!-- -->", type_of<Flock>(), &flock, "  ");
-        ASSERT_EQ(text, "<!-- -->" + toXml(flock));
-        ASSERT_EQ(text.substr(0, again.unchangedBytes()), last.substr(0, again.unchangedBytes()));
-        last = text;
-    }
 }
 
 }

@@ -97,6 +97,7 @@ TEST_F(Web, PendingRequestsDontDelayClosingTheGame) {
 TEST(PreferencesTest, PreferencesAreSavedBetweenRunsAndDamagedFilesAreRenamed) {
     auto folder = std::filesystem::temp_directory_path() / "tarnwick-preferences";
     std::filesystem::remove_all(folder);
+    std::filesystem::create_directory(folder);
     auto run = [&](auto use) {
         TestWorld world;
         world.host.dataFolder = folder;
@@ -116,7 +117,7 @@ TEST(PreferencesTest, PreferencesAreSavedBetweenRunsAndDamagedFilesAreRenamed) {
     });
     replaceFile(folder / "Preferences.xml", "<dictionary><item>");
     run([&](Preferences& p) {
-        EXPECT_FALSE(p.has("name"));
+        EXPECT_EQ(p.text("name"), "Ada & Bo") << "the copy must be used";
         EXPECT_TRUE(std::filesystem::exists(folder / "Preferences.xml.damaged"));
     });
     std::filesystem::remove_all(folder);
