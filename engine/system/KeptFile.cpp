@@ -22,9 +22,9 @@ bool KeptFile::read(const std::function<void(std::string& text)>& parse) {
             mIsKnown = file == mPath;
             return true;
         } catch (std::exception& e) {
-            std::error_code failure;
-            fs::rename(file, file.string() + ".damaged", failure);
-            logError(file.string() + " is damaged: " + e.what() + (failure ? "" : ". It is now called " + file.filename().string() + ".damaged"));
+            std::error_code ignored;
+            fs::rename(file, file.string() + ".damaged", ignored);
+            logError(file.string() + " is damaged, and is renamed to " + file.filename().string() + ".damaged: " + e.what());
         }
     }
     return false;

@@ -21,10 +21,7 @@ Preferences::~Preferences() { save(); }
 
 // Saves the settings when none has changed for a second. Otherwise, a slider that is being dragged would save them in each frame.
 void Preferences::saveAfterAWhile(float seconds) {
-    constexpr float pause = 1;
-    if (!mIsChanged) return;
-    mSinceChange += seconds;
-    if (mSinceChange >= pause) save();
+    if (mSecondsToSave > 0 && (mSecondsToSave -= seconds) <= 0) save();
 }
 
 template<class N> static N read(const std::string* value, N fallback) {
@@ -43,7 +40,7 @@ void Preferences::set(const std::string& name, const std::string& value) {
     if (has(name) && mValues[name] == value) return;
     mValues[name] = value;
     mIsChanged = true;
-    mSinceChange = 0;
+    mSecondsToSave = 1;
 }
 
 void Preferences::set(const std::string& name, float value) {
@@ -54,11 +51,10 @@ void Preferences::set(const std::string& name, float value) {
 void Preferences::remove(const std::string& name) {
     if (!mValues.erase(name)) return;
     mIsChanged = true;
-    mSinceChange = 0;
+    mSecondsToSave = 1;
 }
 
 void Preferences::save() {
-    mSinceChange = 0;                          // if saving fails, it is tried again after the same pause
     if (!mIsChanged || mFile.path().empty()) return;
     mIsChanged = !guarded("preferences", [this] { mFile.write(toXml(mValues)); });
 }

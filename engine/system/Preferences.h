@@ -29,7 +29,7 @@ private:
     void saveAfterAWhile(float seconds);
 
     std::shared_ptr<bool> mIsAlive = std::make_shared<bool>(true);
-    float mSinceChange = 0;                                    // seconds since the last change, or since the last attempt to save
+    float mSecondsToSave = 0;                                  // time until changes are saved; 0 or less: nothing waits to be saved
     KeptFile mFile;
     Map<std::string, std::string> mValues;
     bool mIsChanged = false;
