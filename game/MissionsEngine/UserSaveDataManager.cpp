@@ -1,6 +1,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"

@@ -29,13 +29,6 @@ struct IHeroRegistry {
     virtual void SetHero(const std::string& heroId) = 0;
     virtual std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const = 0;
 };
-struct IMissions {
-    virtual ~IMissions() = default;
-    // Returns false, and changes nothing, if there is no such issue. `macGuffin` is the id of the object that the story is about. If it is
-    // empty, an issue with saved progress keeps its object, and any other issue gets a random one.
-    virtual bool StartNewIssue(const Guid& seriesId, int issueNumber, const std::string& heroId, const Text& macGuffin) = 0;
-};
-
 class UserSaveDataManager : public VelmoSingleton<UserSaveDataManager> {
 public:
     using HeroProfiles = Map<std::string, std::shared_ptr<UserSeriesProfile>>;     // the keys are hero ids

@@ -5,6 +5,7 @@
 #include "engine/space/ChaseCamera.h"
 #include "engine/space/Light.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
@@ -15,6 +16,7 @@
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ambience/PlayerManager.h"
 #include "game/world/collectables/CollectableManager.h"
+#include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
@@ -45,7 +47,7 @@ void ExploreContext::ChooseForShortcut(std::vector<std::string>& words) {
         places->SetCurrentRegion((*region)->RegionID.str(), place, isTimeNext ? take() : "Day");
     }
     if (!places->GetCurrentLocation()) places->SetCurrentRegion("City", "HighStreet", TimeOfDay::Day);
-    auto story = manager<IExploredStory>();
+    auto story = manager<IMissions>();
     if (!words.empty() && story) story->TryEvent(take());
 }
 
@@ -58,7 +60,7 @@ Routine ExploreContext::OnEnterContextIEnu() {
     co_await nextFrame(); // showing the loading page takes long enough for one frame, so the rest begins in the next one
     if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
     VelmoUIManager::Get()->OpenUIView(View());
-    auto story = manager<IExploredStory>();
+    auto story = manager<IMissions>();
     bool wasInEvent = GameContextManager::Get()->ComesFrom(GameContextId::NASVersion01);
     if (story && heroes->GetActiveHero() && wasInEvent) story->ShowProgressPopUp();
     if (auto time = object().get<AnalyticsAvgTime>()) time->StartCountingTime();
@@ -70,7 +72,7 @@ Routine ExploreContext::OnEnterContextIEnu() {
 
 // Hides or shows the street objects that the story names. For example, a story about a bus that can't stop hides the bus at the bus stop.
 static void SetUpStreetObjects() {
-    auto story = manager<IExploredStory>();
+    auto story = manager<IMissions>();
     if (!story) return;
     for (auto& [name, isThere] : story->ObjectVisibility()) {
         if (name == "Shadows") {
@@ -92,7 +94,7 @@ Routine ExploreContext::LoadPlace() {
     sceneManager->SetSceneActive(place);
     SetUpStreetObjects();
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
-    auto missions = manager<ITraversalMissions>();
+    auto missions = manager<IMissions>();
     if (auto covers = CollectableManager::Get(); covers && missions && missions->IsSandboxModeOn()) {
         covers->InitialiseCollectables();
         covers->SpawnCollectables();
@@ -108,7 +110,7 @@ void ExploreContext::StartWorld() {
     // Puts the hero where the hero was when the player left this act.
     if (hero && GetContextId() == GameContextId::Explore) hero->LoadPosition();
     PlayMusic();
-    auto story = manager<IExploredStory>();
+    auto story = manager<IMissions>();
     if (auto radar = RadarManager::Get()) radar->ShowRadar();
     if (auto player = PlayerManager::Get()) {
         player->ShowPlayer();
@@ -170,8 +172,8 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
 
 Routine ExploreContext::LeaveStreet() {
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_return;
-    if (auto story = manager<IExploredStory>()) story->ClearEventMarkers();
-    if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
+    if (auto story = manager<IMissions>()) story->ClearEventMarkers();
+    if (auto missions = manager<IMissions>()) missions->ClearMission();
     co_await VelmoSceneManager::Get()->UnloadAdditiveScene(VelmoSceneManager::PlaySetMain);
 }
 

@@ -8,6 +8,7 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/services/analytics/AnalyticsManager.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/ExploreContext.h"
 #include "tests/InParts.h"
 #include "tests/MissionsEngine/PlayedStory.h"
 #include "tests/WildHands.h"

@@ -2,6 +2,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/system/Background.h"
 #include "engine/system/Files.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/GameContextManager.h"

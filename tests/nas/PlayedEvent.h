@@ -7,6 +7,7 @@
 //   EXPECT_THAT(played.stage->results, ElementsAre(EventExitResult::Success));
 #pragma once
 #include "engine/core/Describe.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/kernel/IAchievements.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASController.h"
@@ -124,8 +125,8 @@ struct TestStage : Component, StoryInPlay, IEventScreen, ISentenceLine, IPanelBu
 class PlayedEvent {
 public:
     PlayedEvent(TestGame& game, std::shared_ptr<const EventData> event, const std::string& scene = "") : game(game) {
-        // Switches off the game's own IStoryInPlay, because TestStage replaces it.
-        if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
+        // Switches off the game's own IMissions, because TestStage replaces it.
+        if (auto missions = manager<IMissions>()) dynamic_cast<Component&>(*missions).object().setActive(false);
         TestStage::event = std::move(event);
         place = game.add("<object name='Event'><TestStage/>"
             "<object name='Rules'><NASController NASEventLoader='Loader' AchievementInterpreter='Badges'/></object>"

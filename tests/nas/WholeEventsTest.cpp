@@ -1,6 +1,7 @@
 // Simulated children play whole events, from the intro to the end, with all screens, comics and games.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -181,7 +182,7 @@ TEST_F(WholeEvents, ShowThreeTipsToAPlayerWhoChangesNothing) {
 }
 
 TEST_F(WholeEvents, ReportTheirResultToTheStoryAndToAnalytics) {
-    if (auto missions = manager<IStoryInPlay>()) dynamic_cast<Component&>(*missions).object().setActive(false);
+    if (auto missions = manager<IMissions>()) dynamic_cast<Component&>(*missions).object().setActive(false);
     auto story = game.add("<object><EventsStory/></object>")->get<EventsStory>();
     EventsStory::event = ResourceContainer::GetEvent("G_015");
     HeroSettingsManager::Get()->SetHero("lumira");

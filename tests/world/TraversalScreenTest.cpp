@@ -2,6 +2,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/ConfirmationPopups.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-struct Missions : Component, ITraversalMissions {
+struct Missions : Component, IMissions {
     int started = 0, cleared = 0;
     void StartActiveEvent() override { ++started; }
     void ClearMission() override { ++cleared; }

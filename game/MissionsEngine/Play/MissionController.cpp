@@ -79,7 +79,8 @@ bool MissionController::StartNewIssue(
     mActiveSeries = series;
     mActiveIssue = issue;
     mActiveIssueNumber = issueNumber;
-    mIsPlayingEvent = mIsEventCounted = mIsPlayOnBoarding = mHasSeenStoryIntro = mIsStaying = mIsNextIssueWanted = false;
+    mEventPhase = EventPhase::None;
+    mIsPlayOnBoarding = mHasSeenStoryIntro = mIsStaying = mIsNextIssueWanted = false;
     mNextMode = {};
     ComicGeneratedForCurrentIssue = false;
     mLastExitResult = EventExitResult::QuitEarly;
@@ -141,7 +142,8 @@ std::string MissionController::GenerateMacGuffinItem() const {
 void MissionController::ClearMission() {
     if (auto time = object().get<AnalyticsAvgTime>()) time->setEnabled(false);
     mEventController->ClearAllEvents();
-    mSwitchToAlterEgo = mIsPlayingEvent = mIsEventCounted = mIsStaying = false;
+    mEventPhase = EventPhase::None;
+    mSwitchToAlterEgo = mIsStaying = false;
     ReportEvent("Events_played", {{"int", std::to_string(mEventController->EventsPlayed)}});
     mEventController->EventsPlayed = 0;
 }
@@ -301,7 +303,7 @@ void MissionController::OfferGeneralEvents() {
 // ---- playing an event
 
 void MissionController::SetActiveEvent(const std::string& eventId) {
-    if (mIsPlayingEvent || !mEventController->GetEventData(eventId)) return;
+    if (IsPlayingEvent() || !mEventController->GetEventData(eventId)) return;
     std::erase(mNearbyEvents, eventId);
     mNearbyEvents.push_back(eventId);
     mEventController->SetActiveEvent(eventId);
@@ -310,7 +312,7 @@ void MissionController::SetActiveEvent(const std::string& eventId) {
 
 // Places of events can overlap: the hero may reach the place of another event before leaving this one.
 void MissionController::LeaveEventPlace(const std::string& eventId) {
-    if (mIsPlayingEvent) return;
+    if (IsPlayingEvent()) return;
     std::erase_if(mNearbyEvents, [&](auto& id) { return id == eventId || !mEventController->GetEventData(id); });
     if (mEventController->ActiveEventID() != eventId) return;
     if (!mNearbyEvents.empty()) return SetActiveEvent(std::string(mNearbyEvents.back()));
@@ -325,11 +327,11 @@ void MissionController::ClearEventMarkers() {
 
 void MissionController::StartActiveEvent() {
     auto event = ActiveEvent();
-    if (!event || mIsPlayingEvent || GameContextManager::Get()->IsMiddleOfContextChange()) return;
+    if (!event || IsPlayingEvent() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
     auto hero = VelmoPlayerController::Get();
     if (hero) hero->SavePlayerPosition();
     if (!mEventController->StartActiveEvent()) return;
-    mIsPlayingEvent = true;
+    mEventPhase = EventPhase::Playing;
     mNearbyEvents.clear();                     // the city is unloaded, so no event is near the hero
     mLastExitResult = EventExitResult::QuitEarly;              // the event counts as left early until its result is known
     MissionSystemView::Get()->HideEventButton();
@@ -348,49 +350,58 @@ void MissionController::SwitchHero(bool isAlterEgo) {
 }
 
 void MissionController::SaveActiveEventResult(EventExitResult exitResult, int storyPoints) {
-    if (!mIsPlayingEvent || !ActiveEvent() || OnCompleteActiveEvent.hasListeners()) return;
-    mLastExitResult = exitResult;
-    mIsEventCounted = true;
-    EndEvent(storyPoints);
+    if (IsPlayingEvent() && !OnCompleteActiveEvent.hasListeners()) CountResult(exitResult, storyPoints);
 }
 
 void MissionController::CompleteActiveEvent(EventExitResult exitResult, int storyPoints) {
-    auto event = ActiveEvent();
-    if (!mIsEventCounted && (!mIsPlayingEvent || !event)) return logWarning("A result was reported, but no event is being played.");
-    if (!std::exchange(mIsEventCounted, false)) {
+    if (mEventPhase == EventPhase::None) return logWarning("A result was reported, but no event is being played.");
+    if (IsPlayingEvent() && OnCompleteActiveEvent.hasListeners()) {
         mLastExitResult = exitResult;
-        if (OnCompleteActiveEvent.hasListeners()) return OnCompleteActiveEvent();
-        EndEvent(storyPoints);
-        if (event->EventVariation == EventVariation::Theater) mEventController->LeaveEvent();
+        return OnCompleteActiveEvent();
     }
+    auto event = ActiveEvent();
+    bool isComic = event && event->EventVariation == EventVariation::Theater;
+    CountResult(exitResult, storyPoints);
+    if (isComic) LeaveEvent();
+    mEventPhase = EventPhase::None;
     if (!mNextMode) mNextMode = GameContextId::Explore;
     auto modes = GameContextManager::Get();
     if (!modes->IsMiddleOfContextChange()) modes->ChangeContext(std::exchange(mNextMode, {}));
 }
 
+// The event's mode has ended. The result wasn't counted if the tutorial has handled it, or if the player has left the event in another way.
+void MissionController::OnExitCurrentEvent() {
+    if (IsPlayingEvent()) CountResult(mLastExitResult, 0);
+    LeaveEvent();
+}
+
 void MissionController::CompleteActiveNewEvent(EventExitResult exitResult, int storyPoints) {
-    if (mIsPlayingEvent || !ActiveEvent()) return logWarning("A result was reported, but no event is being played in the street.");
-    mLastExitResult = exitResult;
-    mIsEventCounted = true;
+    if (IsPlayingEvent() || !ActiveEvent()) return logWarning("A result was reported, but no event is being played in the street.");
     EventMarkerManager::Get()->ShowOnly(mEventController->ActiveEventID());
-    EndEvent(storyPoints);
+    CountResult(exitResult, storyPoints);
 }
 
 void MissionController::LeaveActiveNewEvent() {
-    mIsEventCounted = false;
+    LeaveEvent();
     EventMarkerManager::Get()->Show();
 }
 
 // Saves everything that the event has changed, including the events that follow. So nothing is lost if the game is closed on the loading
-// page.
-void MissionController::EndEvent(int storyPoints) {
+// page. Does nothing if the event's result was already counted.
+void MissionController::CountResult(EventExitResult exitResult, int storyPoints) {
     auto event = ActiveEvent();
-    mIsPlayingEvent = false;
-    bool isFollowed = mEventController->CompleteActiveEvent(mLastExitResult);
-    if (mLastExitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
+    if (std::exchange(mEventPhase, EventPhase::Counted) == EventPhase::Counted || !event) return;
+    mLastExitResult = exitResult;
+    bool isFollowed = mEventController->CompleteActiveEvent(exitResult);
+    if (exitResult == EventExitResult::QuitEarly || isTutorial() || !HasStory()) return;
     AdvanceStory(*event, isFollowed, storyPoints);
     SetUpEvents();
     UserSaveDataManager::Get()->Save();
+}
+
+void MissionController::LeaveEvent() {
+    mEventPhase = EventPhase::None;
+    mEventController->LeaveEvent();
 }
 
 void MissionController::AdvanceStory(const EventData& event, bool isFollowed, int storyPoints) {
@@ -426,13 +437,6 @@ void MissionController::EndAct() {
     ReportEvent(QuenorAnalytics::GetStoryCompletedEventID(mActiveSeries->UniqueID, mActiveIssueNumber));
 }
 
-// In the tutorial, CompleteActiveEvent leaves the end of the event to its listener. So the event is ended here, when its mode has ended.
-void MissionController::OnExitCurrentEvent() {
-    if (mIsPlayingEvent && ActiveEvent()) EndEvent(0);
-    mIsEventCounted = false;
-    mEventController->LeaveEvent();
-}
-
 void MissionController::ExitStoryIntro() {
     mHasSeenStoryIntro = true;
     SetUpEvents();
@@ -447,7 +451,7 @@ void MissionController::Step(float) {
     auto modes = GameContextManager::Get();
     auto theater = TheaterSession::Get();      // the theater may be playing the comic that follows an event in the street
     bool isReading = theater && theater->IsPlaying();
-    if (!mNextMode || mIsEventCounted || isReading || !modes || modes->IsMiddleOfContextChange()) return;
+    if (!mNextMode || mEventPhase == EventPhase::Counted || isReading || !modes || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
     if (mode != Explore && mode != NASVersion01 && mode != TheaterEvent) return;
     auto next = std::exchange(mNextMode, {});
@@ -458,7 +462,8 @@ void MissionController::Step(float) {
 
 void MissionController::SetupOnboarding(const std::string& eventId) {
     LocationHandler::Get()->SetCurrentRegion("Onboarding", "Street", TimeOfDay::Day);
-    mIsPlayingEvent = mSwitchToAlterEgo = false;
+    mEventPhase = EventPhase::None;
+    mSwitchToAlterEgo = false;
     mActiveSeries = nullptr;                   // the story that was played before the tutorial is over
     mActiveIssue = nullptr;
     mEventController->InitialiseOnboarding();

@@ -8,25 +8,19 @@
 //
 // In a story, the events on the map follow from the act's save data (SetUpEvents). So an interrupted act continues where it was.
 #pragma once
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/Play/EventController.h"
 #include "game/MissionsEngine/Play/MissionProgressTracker.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
-#include "game/nas/IStoryInPlay.h"
+#include "game/kernel/GameContext.h"
 #include "game/onboarding/OnboardingManager.h"
-#include "game/world/ExploreContext.h"
 #include "game/world/events/EventMarkers.h"
-#include "game/world/view/VelmoTraversalScreen.h"
 
 namespace Tarnwick::MissionSystem {
 
 class IssueProgressDisplay;
 
-class MissionController : public VelmoSingleton<MissionController>,
-                          public IMissions,
-                          public IStoryInPlay,
-                          public IActiveEvent,
-                          public IExploredStory,
-                          public ITraversalMissions {
+class MissionController : public VelmoSingleton<MissionController>, public IMissions {
 public:
     // Raised when a room or a comic reports the event's result. If there is a listener, such as the tutorial, only the listener decides
     // what follows the event.
@@ -74,11 +68,10 @@ public:
     void LeaveEventPlace(const std::string& eventId) override;
     void ClearActiveEvent() { LeaveEventPlace(std::string(mEventController->ActiveEventID())); }
     EventRecord ActiveEvent() const override { return mEventController->ActiveEvent(); }
-    const EventData* ActiveEventData() const override { return ActiveEvent().get(); }
     void StartActiveEvent() override;
-    bool IsPlayingEvent() const override { return mIsPlayingEvent; }
+    bool IsPlayingEvent() const override { return mEventPhase == EventPhase::Playing; }
     void SaveActiveEventResult(EventExitResult exitResult, int storyPoints) override;
-    // In a story, only the first result of an event counts, even if SaveActiveEventResult() has reported it.
+    // Only the first result of an event counts, even if SaveActiveEventResult() has reported it.
     void CompleteActiveEvent(EventExitResult exitResult, int storyPoints) override;
     void OnExitCurrentEvent() override;        // call it when the event's mode has ended
     std::string PersistentObject(const std::string& persistentId) const override {
@@ -124,7 +117,8 @@ private:
     void OfferGeneralEvents();
     void EndAlterEgo();
     void EndAct();
-    void EndEvent(int storyPoints);
+    void CountResult(EventExitResult exitResult, int storyPoints);
+    void LeaveEvent();
     void AdvanceStory(const EventData& event, bool isFollowed, int storyPoints);
     void SwitchHero(bool isAlterEgo);
 
@@ -140,8 +134,9 @@ private:
     std::vector<Text> mOnBoardingEvents;       // ids of the tutorial's events that weren't on the map yet
     EventExitResult mLastExitResult = EventExitResult::QuitEarly;
     EnumName mNextMode;                        // the mode to change to as soon as possible; empty: none
-    bool mIsEventCounted = false;              // true: the result of the event has been counted, but the event isn't closed yet
-    bool mIsPlayingEvent = false, mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
+    // Counted: the event's result has been counted, but its mode, or the comic after an event in the street, isn't over yet.
+    enum class EventPhase { None, Playing, Counted } mEventPhase{};
+    bool mSwitchToAlterEgo = false, mIsPlayOnBoarding = false, mHasSeenStoryIntro = false;
     bool mIsStaying = false;                   // true: the act is over, but the player still plays in the act's rooms
     bool mIsNextIssueWanted = false;           // true: the next issue starts when the player leaves the comic viewer
     DESCRIBED(MissionController);

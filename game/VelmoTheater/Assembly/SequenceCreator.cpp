@@ -4,6 +4,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
@@ -26,7 +27,7 @@ namespace {
 constexpr auto dummyRig = "Dummy_Character_Rig";
 
 std::string activeHeroId() {
-    if (auto story = manager<IStoryInPlay>()) return story->ActiveHeroId();
+    if (auto story = manager<IMissions>()) return story->ActiveHeroId();
     auto heroes = HeroSettingsManager::Get();
     return heroes ? heroes->GetActiveHeroID() : HeroSettingsManager::DefaultHeroID;
 }
@@ -101,7 +102,7 @@ std::string roleIn(const Series* series, QuenorWritersToolTag tag) {
 std::string SequenceCreator::GetCharacterFromTag(const std::string& text) {
     QuenorWritersToolTag tag;
     if (!valueOf(text, tag)) return text;
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     auto series = story ? story->ActiveSeries() : nullptr;
     return roleIn(series.get(), tag);
 }
@@ -128,7 +129,7 @@ List<Text> SequenceCreator::AddProps(const List<Text>& props) {
     List<Text> found = EMPTY;
     for (auto& prop : props) {
         auto id = withoutTarget(prop.empty() ? std::string() : prop.str());
-        auto story = id == MacGuffinString ? manager<IStoryInPlay>() : nullptr;
+        auto story = id == MacGuffinString ? manager<IMissions>() : nullptr;
         if (story) id = story->MacGuffinId();
         bool isThere = id == MacGuffinString || (!id.empty() && hasResource("VelmoTheater/Props/" + id, ".xml"));
         found.push_back(isThere ? id : "");

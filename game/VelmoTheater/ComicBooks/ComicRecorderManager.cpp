@@ -1,5 +1,6 @@
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "engine/core/Describe.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
@@ -55,14 +56,14 @@ const ComicRecorderManager::Strips& ComicRecorderManager::Story() const {
 }
 
 void ComicRecorderManager::AddSequenceToStory(Strip strip) {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     if (!strip || !mAct || !story || story->IsSandboxModeOn()) return;
     auto& all = story->IsPlayingEvent() ? mTempStory : mAct->ComicProgress;
     if (all.empty() || !haveSameContent(*all.back(), *strip)) all.push_back(std::move(strip));
 }
 
 void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIfFailed) {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     bool isKept = (result == EventExitResult::Success || needSaveIfFailed) && story && !story->IsSandboxModeOn();
     if (isKept && mAct) {
         mAct->ComicProgress.insert(mAct->ComicProgress.end(), mTempStory.begin(), mTempStory.end());
@@ -79,7 +80,7 @@ ComicPanelSequence ComicRecorderManager::GetFullStorySequence() const {
 }
 
 void ComicRecorderManager::ShowCurrentStoryInComicViewer() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series) return;
     KeepStory();
@@ -94,7 +95,7 @@ void ComicRecorderManager::ShowCurrentStoryInComicViewer() {
 }
 
 void ComicRecorderManager::AddStoryToLibrary() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series || story->ComicGeneratedForCurrentIssue) return;
     auto whole = GetFullStorySequence();
@@ -111,7 +112,7 @@ void ComicRecorderManager::AddStoryToLibrary() {
 }
 
 bool ComicRecorderManager::KeepStory() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     auto series = story ? story->ActiveSeries() : nullptr;
     if (!series) return true;
     if (HaveFreeComicSpace(series->UniqueID, story->ActiveIssueNumber()) || (mAct && isOnShelf(*mAct, *series, story->ActiveIssueNumber())))

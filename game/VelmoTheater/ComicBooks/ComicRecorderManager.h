@@ -2,10 +2,10 @@
 // event are kept separately until the event is over. If the player hasn't won the event, its comics are usually dropped. Only
 // a StoryBeat event without EventEndState::RespawnOnFail keeps them.
 #pragma once
-#include "game/VelmoTheater/Comic.h"
-#include "game/nas/IStoryInPlay.h"
-#include "game/kernel/VelmoSingleton.h"
+#include "game/MissionsEngine/MissionEvents.h"
 #include "game/MissionsEngine/UserIssueProfiles.h"
+#include "game/VelmoTheater/Comic.h"
+#include "game/kernel/VelmoSingleton.h"
 #include "game/world/view/UIScreenTranversalEndGame.h"
 
 class ComicRecorderManager : public VelmoSingleton<ComicRecorderManager>, public IIssueComics {

@@ -1,6 +1,7 @@
 #include "game/VelmoTheater/Playback/TheaterEvent.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -11,7 +12,7 @@ DESCRIBE(TheaterEventContext, BASE(ViewContext))
 DESCRIBE(TheaterEventController)
 
 Routine TheaterEventContext::OnEnterContextIEnu() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     auto cover = LoadingScreen::Get();
     if (cover && story) cover->ShowHeroSpecificScreen(story->ActiveHeroId());
     co_await ViewContext::OnEnterContextIEnu();
@@ -26,7 +27,7 @@ DesignedSequence introFor(const Tarnwick::NAS::EventData& event, const std::stri
 
 // If the event has no comic, or an empty one, the event is over immediately.
 void TheaterEventController::Initialise() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     auto event = story ? story->ActiveEvent() : nullptr;
     auto theater = TheaterManager::Get();
     if (!event || !theater) return logError("A theater event needs a story with an active event, and the theater");
@@ -41,5 +42,5 @@ void TheaterEventController::Initialise() {
 void TheaterEventController::OnExitTheatre() {
     TheaterManager::Get()->OnFinishEvents.remove(this, &TheaterEventController::OnExitTheatre);
     PlayFX(GameSFX::SFX::EVENT_COMPLETE);
-    if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(EventExitResult::Success, 0);
+    if (auto story = manager<IMissions>()) story->CompleteActiveEvent(EventExitResult::Success, 0);
 }

@@ -1,6 +1,6 @@
 // Story events that consist only of a comic. When the player has seen the comic, the event is won.
 #pragma once
-#include "game/nas/IStoryInPlay.h"
+#include "game/nas/EventData.h"
 #include "game/ui/ViewContext.h"
 
 class TheaterEventContext : public ViewContext {

@@ -7,10 +7,10 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoUtils.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/UITextTypeWriter.h"
@@ -42,7 +42,7 @@ static void copyColour(const Object& line, const Object& speaker) {
 }
 
 void ConversationDialogView::Initialize(const ConversationDialog& line, Ref<Object> icon) {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     TextObj_->text = story ? line.WordsFor(story->ActiveHeroId()) : line.DialogText.str();
     ClearChildObjects(*AvatarRoot_);
     if (icon) copyColour(object(), *instantiate(icon, AvatarRoot_));

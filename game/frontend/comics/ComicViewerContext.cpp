@@ -1,6 +1,7 @@
 #include "game/frontend/comics/ComicViewerContext.h"
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/frontend/comics/FrontEndDeleteSavedComicPopup.h"
@@ -77,21 +78,21 @@ void ComicViewerScreen::Back() {
     if (modes->PreviousContexts().Count() == 0 || modes->ComesFrom(GameContextId::FrontEnd))
         return FrontEndContext::OpenFrontEnd(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto popup = FindPopup<ComicSaveOrReplaceOrNoPopup>(ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup);
-    if (!manager<IStoryInPlay>() || !popup) return LeaveStory();
+    if (!manager<IMissions>() || !popup) return LeaveStory();
     Action leave(this, &ComicViewerScreen::LeaveStory);
     popup->SetUpActions(leave, leave);
     popup->Show();
 }
 
 void ComicViewerScreen::LeaveStory() {
-    auto missions = manager<ITraversalMissions>();
+    auto missions = manager<IMissions>();
     if (!missions || !missions->GoOnToNextIssue()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
 // ---- the question whether to keep the comic
 
 void ComicSaveOrReplaceOrNoPopup::Show() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     if (auto series = story ? story->ActiveSeries() : nullptr) {
         mCurrentSeriesId = series->UniqueID;
         mCurrentIssueNumber = story->ActiveIssueNumber();
@@ -102,7 +103,7 @@ void ComicSaveOrReplaceOrNoPopup::Show() {
 }
 
 bool ComicSaveOrReplaceOrNoPopup::HasSpace() const {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     bool isKept = story && story->ComicGeneratedForCurrentIssue;
     return isKept || ComicRecorderManager::Get()->HaveFreeComicSpace(mCurrentSeriesId, mCurrentIssueNumber);
 }
@@ -115,7 +116,7 @@ void ComicSaveOrReplaceOrNoPopup::OnClickSaveOrReplaceButton() {
 // If the comic can't be written to the disk, the popup stays open.
 void ComicSaveOrReplaceOrNoPopup::SaveCurrentComicAndCloseThePopup() {
     ComicRecorderManager::Get()->AddStoryToLibrary();
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     if (story && !story->ComicGeneratedForCurrentIssue) return;
     Hide();
     OnPressOption01Action();
@@ -137,7 +138,7 @@ void ComicSaveOrReplaceOrNoPopup::DeleteCommicPopupInterface_OnClose(Ref<UIPopup
 
 void ComicSaveOrReplaceOrNoPopup::OnClickNoSave() {
     auto recorder = ComicRecorderManager::Get();
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     if (story && std::exchange(story->ComicGeneratedForCurrentIssue, false)) recorder->DeleteComic(recorder->SelectedComic);
     Hide();
     OnPressOption02Action();

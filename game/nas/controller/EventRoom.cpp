@@ -1,8 +1,8 @@
 #include "game/nas/controller/EventRoom.h"
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/Rig.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
@@ -46,12 +46,12 @@ void EventRoom::SetObject(const std::string& id, const std::string& state, Ref<N
     object->SetUniqueObject(newObject.uniqueId);
     logInfo("Add object: " + newObject.key);
     logInfo("Prop loaded: " + newObject.uniqueId);
-    if (auto story = manager<IStoryInPlay>(); story && !overrideId.empty()) story->RecordPersistentObject(overrideId, newObject.uniqueId);
+    if (auto story = manager<IMissions>(); story && !overrideId.empty()) story->RecordPersistentObject(overrideId, newObject.uniqueId);
     mObjects.push_back(std::move(newObject));
 }
 
 std::shared_ptr<const UniqueObject> EventRoom::ChooseUniqueObject(const GenericObject& object, const std::string& overrideId) const {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     if (auto persistent = story && !overrideId.empty() ? story->PersistentObject(overrideId) : ""; !persistent.empty()) {
         logInfo("Using persistent object [" + overrideId + "] as unique object [" + persistent + "]");
         return Store::GetUniqueObjectByID(persistent);

@@ -4,10 +4,10 @@
 #include "engine/core/ReadOnly.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/StateAction.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/controller/NASAchievementInterpreter.h"
 #include "game/nas/controller/NASEventPlaygroundManager.h"
@@ -44,7 +44,7 @@ void NASController::Created() {
 }
 
 void NASController::ChooseEvent() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     if (story) mActiveEvent = story->ActiveEvent();
     if (mActiveEvent) return OnNASIDCreated(mActiveEvent->ID);
     mIsTest = true;
@@ -207,14 +207,14 @@ void NASController::SaveResult() {
     bool isWon = mIsEventSuccess == EventExitResult::Success;
     if (auto bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence)
         tell(&IEventTheater::AddToComicBook, *bridge);
-    tell(&IStoryInPlay::SaveActiveEventResult, mIsEventSuccess, mStoryPointReward);
+    tell(&IMissions::SaveActiveEventResult, mIsEventSuccess, mStoryPointReward);
 }
 
 void NASController::Leave(EventExitResult result, int storyPoints) {
     if (std::exchange(mHasLeft, true)) return;
     auto playground = NASEventPlaygroundManager::Get();
     if (mIsTest && playground) return playground->CompleteTestEvent(result);
-    if (auto story = manager<IStoryInPlay>()) story->CompleteActiveEvent(result, storyPoints);
+    if (auto story = manager<IMissions>()) story->CompleteActiveEvent(result, storyPoints);
 }
 
 }

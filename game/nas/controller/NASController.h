@@ -6,7 +6,7 @@
 // words. The result of the game decides how the room changes. After the comics, the player sees the changed room. Choices at a wrong
 // moment are ignored.
 //
-// The event comes from the story (IStoryInPlay), which gets the result at the end. EventStage.h has the interfaces to screens, comics and
+// The event comes from the story (IMissions), which gets the result at the end. EventStage.h has the interfaces to screens, comics and
 // games. EventRoom knows the objects in the room, and decides what a sentence changes.
 #pragma once
 #include "game/VelmoTheater/BlendShapeSetting.h"

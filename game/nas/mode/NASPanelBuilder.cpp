@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
@@ -14,7 +15,6 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/VelmoSceneManager.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/ui/NASSentenceUI.h"
@@ -77,7 +77,7 @@ void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, 
 // the one for the day. If the story has removed something from the street, such as Houses/Bakery, the background doesn't show it either:
 // "StreetWithoutBakery".
 static std::string backgroundAtTimeOfDay(std::string place) {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     for (auto& [path, isThere] : story ? story->ObjectVisibility() : Map<std::string, bool>()) {
         auto gap = place + "Without" + path.substr(path.rfind('/') + 1);
         if (!isThere && ResourceContainer::CheckBackgroundExists(gap)) place = gap;

@@ -3,13 +3,13 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/VelmoSceneManager.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/controller/NASEventPlaygroundManager.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -92,7 +92,7 @@ Routine NASVersion01Context::OnExitContextIEnu(EnumName) {
     if (auto audio = GameAudio()) audio->StopWordGameLayer();
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::NAS);
     co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
-    if (auto story = manager<IStoryInPlay>()) story->OnExitCurrentEvent();
+    if (auto story = manager<IMissions>()) story->OnExitCurrentEvent();
     sceneManager->SetSceneActive(VelmoSceneManager::Main);
     VelmoUIManager::Get()->CloseUiView(ViewID::NASEventView);
     ReportEncounter();

@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/IStoryInPlay.h"
 
 namespace Tarnwick::NAS {
 
@@ -23,7 +23,7 @@ static void HideObjectsNamed(std::string_view name, Object& parent) {
 
 // Hides objects that the story has removed from the street, such as "Houses/Bakery". Only the last part of their path counts in a room.
 static void HideRemovedObjects(Object& room) {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     if (!story) return;
     for (auto& [path, isThere] : story->ObjectVisibility()) if (!isThere) HideObjectsNamed(path.substr(path.rfind('/') + 1), room);
 }

@@ -1,8 +1,8 @@
 #include "game/nas/room/NASLightingManager.h"
 #include "engine/core/Describe.h"
 #include "engine/space/Light.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/IStoryInPlay.h"
 
 namespace Tarnwick::NAS {
 
@@ -10,7 +10,7 @@ DESCRIBE(NASLightingManager, MEMBER(DirectionalLight_))
 
 // The story's act can switch shadows on or off, here and in the street outside.
 void NASLightingManager::Started() {
-    auto story = manager<IStoryInPlay>();
+    auto story = manager<IMissions>();
     auto things = story ? story->ObjectVisibility() : Map<std::string, bool>();
     if (auto* isThere = things.find("Shadows"); isThere && DirectionalLight_) DirectionalLight_->hasShadows = *isThere;
 }

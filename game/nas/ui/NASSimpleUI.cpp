@@ -10,7 +10,6 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Rig.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/nas/controller/NASController.h"

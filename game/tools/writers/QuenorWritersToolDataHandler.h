@@ -8,10 +8,10 @@
 // Comics can name roles in place of persons, such as "Mastermind". While a story is open, these roles are filled by its cast. New stories
 // and copies are drafts, which players don't see.
 #pragma once
+#include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/EventData.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/tools/writers/StoryComics.h"
 #include "game/tools/writers/StoryFiles.h"
 #include <functional>
@@ -28,7 +28,7 @@ struct WritersToolErrors {
         "No Title Set", "The issue has the default title", "Please add a title before previewing a scene"};
 };
 
-class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolDataHandler>, public IStoryInPlay {
+class QuenorWritersToolDataHandler : public VelmoSingleton<QuenorWritersToolDataHandler>, public IMissions {
 public:
     using Record = std::shared_ptr<const Series>;
 
@@ -114,15 +114,12 @@ public:
     // Puts these things into the slots that this kind of panel has for things. Leaves out those for which there is no room.
     static void PutThings(WritersToolScenePanel&, std::vector<std::string> things);
 
-    // ---- IStoryInPlay
+    // ---- IMissions: the story that is open in the tool
     std::shared_ptr<const Series> ActiveSeries() const override { return mSeries; }
     int ActiveIssueNumber() const override { return mAct; }
     std::string ActiveHeroId() const override { return mHero; }
     std::string MacGuffinId() const override { return mSeries ? mSeries->MacGuffin.str() : ""; }
     bool IsSandboxModeOn() const override { return true; }
-    bool IsPlayingEvent() const override { return false; }
-    std::shared_ptr<const Tarnwick::NAS::EventData> ActiveEvent() const override { return nullptr; }
-    void CompleteActiveEvent(EventExitResult, int) override {}
 
 private:
     void Step(float) override;

@@ -3,6 +3,7 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
@@ -187,7 +188,7 @@ struct PropKind final : SceneItemKind {
         auto chosen = ChosenOption(panel, slot);
         auto add = [&](const std::string& id) { if (!isAmong(all, id)) all.push_back({readable(id), id}); };
         if (!chosen.empty()) add(chosen);      // first the panel's current thing, and the thing that the story is about
-        add(manager<IStoryInPlay>()->MacGuffinId());
+        add(manager<IMissions>()->MacGuffinId());
         for (auto& id : thingStatesInAct()) add(id);
         for (auto& id : Assests().AvailableProps) add(id.str());
         return all;

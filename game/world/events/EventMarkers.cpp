@@ -5,11 +5,11 @@
 #include "engine/resources/Resources.h"
 #include "engine/space/Cutout.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/view/EventFaces.h"
 #include "game/world/view/RadarManager.h"
@@ -25,12 +25,12 @@ DESCRIBE(EventMarkerManager, MEMBER(EventsParent_))
 // ---- a marker
 
 void EventMarker::ZoneEntered(Collider& other) {
-    auto missions = manager<IActiveEvent>();
+    auto missions = manager<IMissions>();
     if (missions && other.object().tag == "Player") missions->SetActiveEvent(mEventID);
 }
 
 void EventMarker::ZoneLeft(Collider& other) {
-    auto missions = manager<IActiveEvent>();
+    auto missions = manager<IMissions>();
     if (missions && other.object().tag == "Player") missions->LeaveEventPlace(mEventID);
 }
 
@@ -111,7 +111,7 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
 
 Ref<Object> EventMarkerManager::SignOf(const EventData& event) {
     auto heroes = HeroSettingsManager::Get();
-    auto story = event.MissionEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
+    auto story = event.MissionEventType == MissionEventType::StoryBeat ? manager<IMissions>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
     auto kind = SignName(event.EventType, event.MissionEventType);
     bool isAlterEgo = event.MissionEventType == MissionEventType::AlterEgo;

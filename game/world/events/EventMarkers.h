@@ -12,13 +12,6 @@ namespace Tarnwick::MissionSystem {
 
 using NAS::EventData;
 
-struct IActiveEvent {                          // interface through which markers use MissionController
-    virtual ~IActiveEvent() = default;
-    virtual void SetActiveEvent(const std::string& eventId) = 0;
-    virtual void LeaveEventPlace(const std::string& eventId) = 0; // the hero left the event's marker, but may still be at another one
-    virtual const EventData* ActiveEventData() const = 0;      // event whose marker the hero has reached; null if there is none
-};
-
 class EventObjectiveMarker : public Component { // despite the name, not a marker, but a slot: a spot where one marker can stand
 public:
     ::EventLocation EventLocation_{};

@@ -4,6 +4,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/space/Cutout.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -35,8 +36,8 @@ void MissionSystemView::ShowEventButton() {
 void MissionSystemView::HideEventButton() { if (auto button = eventButton()) button->Hide(); }
 
 void EventCard::ShowActiveEvent() {
-    auto missions = manager<IActiveEvent>();
-    auto* event = missions ? missions->ActiveEventData() : nullptr;
+    auto missions = manager<IMissions>();
+    auto event = missions ? missions->ActiveEvent() : nullptr;
     if (!event) return;
     if (Goal_) Goal_->text = event->EventExpositionText;
     auto sign = EventMarkerManager::SignOf(*event);

@@ -12,6 +12,7 @@
 #include "engine/space/House.h"
 #include "engine/space/Space.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/MissionsEngine/MissionSignals.h"
 #include "game/audio/SimpleAudioController.h"
@@ -75,7 +76,7 @@ void VelmoPlayerController::Started() {
     if (!mIsInPlayground) {
         MissionSignals::OnBeginEvent.add(this, &VelmoPlayerController::Pause);
         MissionSignals::OnExitEvent.add(this, &VelmoPlayerController::Resume);
-        auto missions = manager<ITraversalMissions>();
+        auto missions = manager<IMissions>();
         SpawnCharacter(missions && missions->IsAlterEgo());
     }
     LoadPlayerActions();

@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
@@ -47,7 +48,7 @@ void TokenManager::Created() {
 
 void TokenManager::SetUpTokenSpawns() {
     RefreshTokenUI();
-    auto missions = manager<ITraversalMissions>();
+    auto missions = manager<IMissions>();
     if (isTutorial() || (missions && missions->IsNewNAS())) return;
     for (int i = 0; i < TokenSettings_.MinSpawn; ++i) SpawnToken();
     stop(mTimer);
@@ -86,7 +87,7 @@ void TokenManager::CollectToken(Ref<TokenObject> token) {
         for (auto& each : World::current().findAll<TokenObject>()) each->object().destroy();
         return;
     }
-    if (auto missions = manager<ITraversalMissions>(); missions && missions->IsSandboxModeOn()) ReportEvent("Sandbox_TokenCollected");
+    if (auto missions = manager<IMissions>(); missions && missions->IsSandboxModeOn()) ReportEvent("Sandbox_TokenCollected");
     ReportProgress(AchievementIDS::COLLECTED_TOKEN_5);
     token->object().setActive(false);
     token->object().destroy();

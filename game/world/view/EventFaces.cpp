@@ -2,9 +2,9 @@
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/IStoryInPlay.h"
 
 std::string SignName(EventClass kind, MissionEventType type) {
     return type == MissionEventType::StoryBeat ? "Story" : type == MissionEventType::AlterEgo ? "AlterEgo" : std::string(nameOf(kind));
@@ -14,7 +14,7 @@ Ref<Object> SpecialEventFace(MissionEventType type) {
     std::string character;
     auto heroes = HeroSettingsManager::Get();
     if (type == MissionEventType::StoryBeat) {
-        auto story = manager<IStoryInPlay>();
+        auto story = manager<IMissions>();
         auto series = story ? story->ActiveSeries() : nullptr;
         auto* cast = series ? series->Actors.find(story->ActiveHeroId()) : nullptr; // in some stories, heroes have their own villain
         if (series) character = cast ? cast->mastermind : series->SelectedMastermind;

@@ -5,9 +5,9 @@
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Image.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/kernel/Manager.h"
-#include "game/nas/IStoryInPlay.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/UITween2DGroup.h"
 #include "game/world/view/EventFaces.h"
@@ -121,7 +121,7 @@ void RadarPing::RequestPing() {
     bool isSpecial = mEventType == MissionEventType::AlterEgo || mEventType == MissionEventType::StoryBeat;
     auto kind = SignName(mEventClass, mEventType);
     auto heroes = HeroSettingsManager::Get();
-    auto story = mEventType == MissionEventType::StoryBeat ? manager<IStoryInPlay>() : nullptr;
+    auto story = mEventType == MissionEventType::StoryBeat ? manager<IMissions>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
     RadarManager::Sprite own;
     if (series)

@@ -3,6 +3,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -23,7 +24,7 @@ EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGameP
 void EndGamePopup::Show() {
     auto heroes = HeroSettingsManager::Get();
     if (Hero_ && heroes) Hero_->figure = heroes->GetActiveHeroID();
-    auto missions = manager<ITraversalMissions>();
+    auto missions = manager<IMissions>();
     bool hasNextPart = missions && missions->HaveNextIssue();
     auto part = hasNextPart ? UserSaveDataManager::Get()->ActiveUserSeriesData() : nullptr;
     if (Title_) Title_->text = part ? "Part " + std::to_string(part->ActiveAct + 1) + " is done!" : "The end!";
@@ -33,7 +34,7 @@ void EndGamePopup::Show() {
     PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
 }
 
-void EndGamePopup::OnClickNext() { if (auto missions = manager<ITraversalMissions>()) missions->PlayNextIssue(); }
+void EndGamePopup::OnClickNext() { if (auto missions = manager<IMissions>()) missions->PlayNextIssue(); }
 
 EnumName UIScreenTranversalEndGame::GetScreenId() const { return TraversalViewScreens::EndGame; }
 
@@ -111,5 +112,5 @@ void UIScreenTranversalEndGame::AskForFreeRoam(Ref<UIPopupBase>) {
 void UIScreenTranversalEndGame::StartFreeRoam() {
     mPopup->Hide();
     mViewBaseContainer->ShowScreen(TraversalViewScreens::TraversalDefault);
-    if (auto missions = manager<ITraversalMissions>()) missions->StayInCity();
+    if (auto missions = manager<IMissions>()) missions->StayInCity();
 }

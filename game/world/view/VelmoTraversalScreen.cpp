@@ -5,6 +5,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/MissionsEngine/IMissions.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/ConfirmationPopups.h"
@@ -54,7 +55,7 @@ void VelmoTraversalScreen::Construct(Ref<UIViewBase> container) {
 
 void VelmoTraversalScreen::Show() {
     UIOverlayScreenBase::Show();
-    auto missions = manager<ITraversalMissions>();
+    auto missions = manager<IMissions>();
     if (!missions || !missions->HasStory()) HideGameProgressSlider();
     auto heroes = HeroSettingsManager::Get();
     if (!heroes) return logWarning("Can't load sprites because Mission Controller is not accessible ");
@@ -127,12 +128,12 @@ void VelmoTraversalScreen::OnTapLetsGoButton() {
     auto modes = GameContextManager::Get();
     auto isChanging = [&] { return modes && modes->IsMiddleOfContextChange(); };
     if (start && isChanging()) return start->AcceptNextTap();
-    if (auto missions = manager<ITraversalMissions>()) missions->StartActiveEvent();
+    if (auto missions = manager<IMissions>()) missions->StartActiveEvent();
     if (start && isChanging()) start->OnTapLetsGoButton.clear();
 }
 
 void VelmoTraversalScreen::Back() {
-    auto missions = manager<ITraversalMissions>();
+    auto missions = manager<IMissions>();
     bool isWalk = missions && missions->IsSandboxModeOn();
     AskFirst(isWalk ? "EXIT ON PATROL?" : "EXIT STORY?",
         "Are you sure you want to return to the main menu? The heroes will wait for you.",
@@ -145,5 +146,5 @@ void VelmoTraversalScreen::LeaveCity() {
     // During a change of the mode, ChangeContext() would do nothing, but ClearMission() would still remove the events.
     if (modes->IsMiddleOfContextChange()) return;
     modes->ChangeContext(GameContextId::FrontEnd);
-    if (auto missions = manager<ITraversalMissions>()) missions->ClearMission();
+    if (auto missions = manager<IMissions>()) missions->ClearMission();
 }

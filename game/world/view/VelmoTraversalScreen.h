@@ -6,23 +6,6 @@
 
 namespace engine { class Animator; class Image; }
 
-// Interface through which the code of the city uses MissionController.
-struct ITraversalMissions {
-    virtual ~ITraversalMissions() = default;
-    virtual void StartActiveEvent() = 0;
-    virtual void ClearMission() = 0;
-    virtual bool IsSandboxModeOn() const = 0;
-    virtual bool HasStory() const { return true; }             // false if no act was started, as in the tutorial; true in free roam
-    virtual bool IsNewNAS() const { return false; }
-    virtual bool IsAlterEgo() const { return false; }          // true: the hero is the alter ego, without a cape
-    virtual bool HaveNextIssue() const { return false; }       // true if the story has another issue (comic book) for this hero
-    virtual void PlayNextIssue() {}
-    virtual void StayInCity() {}                               // lets the hero walk on after the end of an issue (free roam)
-    // The player may have chosen the next issue when the comic shelf was full. If so, starts this issue now, after a comic was removed.
-    // Otherwise returns false.
-    virtual bool GoOnToNextIssue() { return false; }
-};
-
 class VelmoTraversalScreen : public UIOverlayScreenBase {
 public:
     Ref<Label> TokenText_;
