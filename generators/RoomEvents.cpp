@@ -409,7 +409,8 @@ void RoomEvents::AddVerbs(const Room& room, pugi::xml_node thing, const RoomThin
 std::string RoomEvents::BackdropOf(const Room& room) {
     auto act = room.xml.parent();
     return backdropFor(text(room.xml, "place"), text(act, "time", "Day"), text(room.xml, "without", text(act, "without")),
-        text(act, "place", text(room.xml, "spawns")));
+               text(act, "place", text(room.xml, "spawns")))
+        + ":" + room.name;
 }
 
 void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
@@ -444,12 +445,22 @@ void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::st
     AddPanel(room, panels, StarPanel(room, state), drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
 }
 
+// Adds a panel with what came of a sentence: the thing in its new state (`picture`), what stands beside it, the hero, and the event's host,
+// who is surprised. If something stands beside the thing, or if the host is in its picture, there is no other host.
+void RoomEvents::ShowOutcome(const Room& room, pugi::xml_node panels, const std::string& picture, pugi::xml_node state,
+    const std::string& host, const std::string& tells) {
+    bool hasMore = state.attribute("beside");
+    bool isThere = host == text(state.parent(), "id") || state.select_node((".//with[@who='" + host + "']").c_str());
+    AddPanel(room, panels, "ComicPanel_Outcome", HeroOf(room.xml) + (isThere || hasMore ? "" : ", " + host),
+        picture + (hasMore ? ", " + picture + "_Beside" : ""), {{0, 0, tells, "Caption"}});
+}
+
 // Saves a comic of one panel, which shows the new state of the room's main thing, and a caption.
 void RoomEvents::AddSequence(const Room& room, pugi::xml_node state, pugi::xml_node record) const {
     std::string tells = text(state, "tells"), id = text(state, "id");
     if (tells.empty() || id == "Default") return;
     pugi::xml_document file;
-    ShowStar(room, add(file, "TheaterPanelSequence").append_child("Panels"), id, tells);
+    ShowOutcome(room, add(file, "TheaterPanelSequence").append_child("Panels"), room.star + "_" + id, state, text(room.xml, "host"), tells);
     record.append_attribute("UseStatePanel").set_value("true");
     record.append_attribute("StateSequence").set_value(Save(room.name + "_" + id, file).c_str());
 }

@@ -62,9 +62,13 @@ protected:
     bool TakesTwo(const std::string& verb, const std::string& where) const;
 
     // ---- comics
-    static std::string BackdropOf(const Room&);                // returns the comics' background for the place and time of day
+    // Returns the comics' background for the place and time of day, such as "Park:Chimney". With the room's name, the sky, the houses and
+    // the trees look the same in all comics of the room.
+    static std::string BackdropOf(const Room&);
     // Returns the id of the panel that shows the room's main thing as large as possible below the caption.
     static std::string StarPanel(const Room&, const std::string& state);
+    static void ShowOutcome(const Room&, pugi::xml_node panels, const std::string& picture, pugi::xml_node state, const std::string& host,
+        const std::string& tells);
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
         const std::string& props, const std::vector<Bubble>&);

@@ -22,6 +22,8 @@ public:
     // the other people in the room, `hides` the things that this picture replaces (see thingsReplacedBy).
     void draw(const std::string& name, pugi::xml_node thing, pugi::xml_node state, const std::string& others = "",
         const std::string& hides = "", pugi::xml_node trace = {}) const;
+    // Writes the picture of what stands beside a thing in comics only. `beside` is a list such as "11 Duck, Mei Shocked".
+    void drawBeside(const std::string& name, const std::string& beside) const;
     // Throws if the trace can't be drawn.
     void checkTrace(pugi::xml_node trace) const;
     void drawTraces(const std::string& prop, pugi::xml_node thing, const RoomThingKind&, const std::string& room) const;

@@ -80,8 +80,10 @@ struct ComicPanel {
     // How the panel appears and disappears. If EnterTransition is null, the panel appears from the centre, without a border.
     Own<ComicPanelTransition> EnterTransition, ExitTransition;
     // OverriddenBackgroundId: the place in the background. Background: an adverb, or the place if OverriddenBackgroundId is empty.
+    // The place "Park:Chimney" is the park, and looks the same in all panels with this name.
     Text OverriddenBackgroundId, Background;
-    Text Decal;                                                // drawing from VelmoTheater/Decals over the background, such as a crack
+    // A drawing from VelmoTheater/Decals over the background, such as a crack. After a deed: its verb, which can leave a trace on the target.
+    Text Decal;
     List<Text> ActorAnimationPoseEvents;
     List<Text> Characters = EMPTY, Props = EMPTY;              // one name for each slot; an empty text leaves the slot empty
     Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // expressions of the characters, by the number of their slot

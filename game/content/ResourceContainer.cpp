@@ -88,11 +88,11 @@ DesignedSequence ResourceContainer::LoadHeroOverride(std::string_view name) {
 }
 
 const std::vector<std::string>& ResourceContainer::GetBackgroundCollection() { return panels().backgroundNames; }
-bool ResourceContainer::CheckBackgroundExists(std::string_view name) {
-    return !name.empty() && hasResource(backgrounds + std::string(name), ".xml");
-}
+// Ignores what follows a colon: "Park:Chimney" is the background "Park".
+static std::string pathOfBackground(std::string_view name) { return backgrounds + std::string(name.substr(0, name.find(':'))); }
+bool ResourceContainer::CheckBackgroundExists(std::string_view name) { return !name.empty() && hasResource(pathOfBackground(name), ".xml"); }
 Ref<Object> ResourceContainer::GetBackground(std::string_view name) {
-    return CheckBackgroundExists(name) ? loadTemplate(backgrounds + std::string(name)) : nullptr;
+    return CheckBackgroundExists(name) ? loadTemplate(pathOfBackground(name)) : nullptr;
 }
 const std::vector<std::string>& ResourceContainer::GetDecalCollection() { return panels().decalNames; }
 std::unique_ptr<Material> ResourceContainer::GetDecal(std::string_view name) {

@@ -20,6 +20,7 @@ struct ActionPanelVariables {
     List<Text> Names = EMPTY; // names of the sentence's object and target with their articles, for the dialogue: "the oven"
     bool IsReaction = false, Success = false, Fail = false;
     bool IsInVain = false;                                     // true: the action succeeded, but changed nothing
+    bool LeavesTrace = false;                                  // true: the trace of the action, such as a stripe of paint, is still visible
     // True: if this is the last panel of the comic, the comic waits here until the player has finished the sentence's game.
     bool UseReadyToCloseTrigger = false;
 };

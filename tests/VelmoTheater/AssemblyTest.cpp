@@ -171,7 +171,7 @@ TEST_F(Assembly, SentenceProvidesThePropsTextsAndBackgroundOfItsPanel) {
     sentence.Dialogue.emplace_back();
     sentence.AdverbCategory = "Speed";
     sentence.Success = true;
-    auto panel = PanelHandler::BuildNewComicPanel("ComicPanel_Sending_1+2", sentence);
+    auto panel = PanelHandler::BuildNewComicPanel("ComicPanel_Doing_1+2", sentence);
     ASSERT_TRUE(panel);
     EXPECT_THAT(panel->Props, ElementsAre("Cake", "Lamp"))
         << "the panel has places for two props, and there is no drawing of a squashed cake";

@@ -3,14 +3,20 @@
 //   deed Push                         with very different heroes and targets, as each looks at its end
 //   deed Push tovira Bus [Bath]       as a film, in eight pictures
 //   deed "Panel_Thief_Hit tovira Thief" "Panel_Cake_Chat lumira Cake" ...         panels of the card game with all their words, up to 16
+//   deed Chimney [Pond ...]           what comes of the sentences in these rooms; "all" stands for all rooms
 //
-// Saves build/pictures/deed-Push.png, and lists faults such as covered faces. The last picture is that on the verb's buttons.
+// Saves build/pictures/deed-Push.png, and lists faults such as covered faces. The last picture is that on the verb's buttons. For rooms, also
+// lists what each picture shows.
+#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/ButtonPicture.h"
 #include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/PanelFaults.h"
+#include <algorithm>
 #include <iostream>
+#include <memory>
 #include <sstream>
 
 using Tarnwick::MissionSystem::ComicPanel;
@@ -50,13 +56,16 @@ public:
     void Add(std::shared_ptr<const Drawing> drawing, float shown, const std::string& caption) {
         auto photo = mWorld.add("<object size='" + std::to_string(int(shown) - 4)
             + " 266'><Image/><object at='bottom' position='0 2' size='300 22'>"
-              "<Image colour='paper'/><object at='fill'><Label size='17' colour='ink'/></object></object></object>");
+              "<Image colour='paper'/><object at='fill'><Label size='17' smallestSize='10' colour='ink'/></object></object></object>");
         photo->get<Image>()->drawing = drawing;
         photo->findBelow<Label>(Find::All)->text = caption;
         photo->setParent(mSheet);
         photo->transform.setPosition(Vector2{(float(mPlace % perRow) - 1.5f) * width, (1.5f - float(mPlace / perRow)) * height});
         ++mPlace;
     }
+    bool IsFull() const { return mPlace == 4 * perRow; }
+    ~Sheet() { mSheet->destroyNow(); }
+    Sheet(const Sheet&) = delete;
     void Save(const std::string& name) {
         mSheet->setActive(true);
         mWorld.picture(name);
@@ -145,6 +154,48 @@ void drawCards(TestScreen& world, Sheet& sheet, const std::vector<std::string>& 
     }
 }
 
+// Returns the names of the people and drawings in the pictures of a panel's things.
+std::string shownIn(const TheaterActiveComicPanel& panel) {
+    std::string all;
+    for (auto& slot : panel.PropsSlot())
+        if (slot->HasProp()) for (auto& puppet : slot->object().findAllBelow<Puppet>()) all += " " + puppet->figure;
+    for (auto& path : resourcesIn("Things", ".drawing")) {
+        auto drawing = Drawing::load(path);
+        int times = 0;
+        for (auto& slot : panel.PropsSlot())
+            for (auto& image : slot->object().findAllBelow<Image>()) times += image->drawing == drawing;
+        if (times > 0) all += " " + path.substr(path.rfind('/') + 1) + (times > 1 ? "*" + std::to_string(times) : "");
+    }
+    return all;
+}
+
+// Draws the panels that show what comes of the sentences in rooms. "all" stands for all rooms.
+void drawOutcomes(TestScreen& world, const std::vector<std::string>& rooms) {
+    static const char* heroes[] = {"tovira", "dorrant", "nimbrel", "quarrix", "jorrun", "belvane", "kestro", "lumira"};
+    std::unique_ptr<Sheet> sheet;
+    int sheets = 0, number = 0;
+    auto save = [&] {
+        if (sheet) sheet->Save("outcomes-" + std::to_string(++sheets));
+        sheet = nullptr;
+    };
+    for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml")) {
+        auto name = path.substr(path.rfind('/') + 1), room = name.substr(0, name.find('_'));
+        auto designed = rooms[0] == "all" || std::ranges::count(rooms, room) ? sharedRecord<TheaterPanelSequence>(path) : nullptr;
+        if (!designed || designed->Panels.empty() || designed->Panels[0].PanelID != "ComicPanel_Outcome") continue;
+        auto strip = SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
+        auto& outcome = strip.ComicPanels[0];
+        outcome.Characters[0] = std::string(heroes[std::size_t(number++) % std::size(heroes)]) + "_Theatre_Rig";
+        auto panel = showAtRest(world, outcome);
+        if (!sheet) sheet = std::make_unique<Sheet>(world);
+        sheet->Add(*panel, name);
+        std::cout << name << ": " << outcome.ComicPanelDialogCollection[0].Text.str() << " |" << shownIn(*panel) << "\n";
+        for (auto& fault : faultsOf(*panel)) std::cout << "    " << fault << "\n";
+        panel->object().destroyNow();
+        if (sheet->IsFull()) save();
+    }
+    save();
+}
+
 }
 
 int main(int count, char** arguments) {
@@ -162,9 +213,14 @@ int main(int count, char** arguments) {
         return EXIT_SUCCESS;
     }
     auto verb = words[0];
+    if (verb == "all" || hasResource("Events/" + verb, ".xml")) {
+        drawOutcomes(world, words);
+        for (auto& error : world.errors()) std::cout << error << "\n";
+        return world.errors().empty() ? EXIT_SUCCESS : EXIT_FAILURE;
+    }
     words.erase(words.begin());
     if (!hasResource("VelmoTheater/Deeds/" + verb + "/Thing", ".xml")) {
-        std::cerr << "There is no file resources/VelmoTheater/Deeds/" << verb << "/Thing.xml\n";
+        std::cerr << "There is neither a file resources/VelmoTheater/Deeds/" << verb << "/Thing.xml nor a room called " << verb << "\n";
         return EXIT_FAILURE;
     }
     // The card game's table contains the panels of heroes' finishers, and of its own six verbs.

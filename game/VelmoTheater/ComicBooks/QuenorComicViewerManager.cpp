@@ -38,8 +38,8 @@ static bool isFailure(const ComicPanel& answer) {
     return design && std::ranges::count(design->TheaterComicPanelActionFlags, Text("Fail")) > 0;
 }
 
-// Leaves out sentences that failed, with their answers, if the player's next sentence shows the same deed. Otherwise, players who often
-// lose matching games would get a book full of failures.
+// Leaves out sentences that failed if the player's next sentence shows the same deed. Otherwise, players who often lose matching games would
+// get a book full of failures. Also leaves out what happened elsewhere after such a sentence, because the book would tell it twice in a row.
 static List<ComicPanel> withoutRepeatedFailures(const List<ComicPanel>& all) {
     auto isSentence = [](auto& panel) { return panel.UseReadyToCloseTrigger; };
     List<ComicPanel> rest;
@@ -50,7 +50,7 @@ static List<ComicPanel> withoutRepeatedFailures(const List<ComicPanel>& all) {
             bool isRepeated = next != all.end() && next->TypeOfPanel == panel->TypeOfPanel && next->Characters == panel->Characters
                 && next->Props == panel->Props;
             if (isRepeated) {
-                panel = answer;
+                panel = std::prev(next);
                 continue;
             }
         }
@@ -177,6 +177,8 @@ void QuenorComicViewerManager::LaunchComic() {
     mIsPlaying = true;
     Canvas_->setActive(false);
     auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(mComic.Sequence);
+    // When these panels were new, the comic waited at their end until the player had finished a game.
+    for (auto& panel : strip->ComicPanels) panel.UseReadyToCloseTrigger = false;
     TheaterSession::Get()->Play({.strip = strip, .isSkippable = true}, {this, &QuenorComicViewerManager::OnComicOver});
     start(PlayLikeAFilm());
 }

@@ -7,11 +7,10 @@
 
 DESCRIBE(HeroInPicture, MEMBER(role))
 
-// A "ComicPanel_Star" shows none of its character slots. If its data names a character all the same, this is the hero to show in the
-// picture.
+// In panels that show a thing, the first character is always the hero, who is in the picture of the thing.
 void HeroInPicture::Enabled() {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
-    bool isNamed = panel && panel->ComicPanelId().starts_with("ComicPanel_Star") && !panel->PanelData().Characters.empty();
+    bool isNamed = panel && !panel->PanelData().Props.empty() && !panel->PanelData().Characters.empty();
     std::string rig = isNamed ? panel->PanelData().Characters[0].str() : SequenceCreator::AddCharacters({role})[0].str();
     if (auto puppet = object().get<Puppet>()) puppet->figure = characterOfRig(rig);
 }

@@ -1,5 +1,5 @@
-// Shows the player's hero in a picture that is part of a panel. In a saved panel "ComicPanel_Star", the picture shows the hero of that
-// story, even if the player has chosen another hero since.
+// Shows the player's hero in a picture that is part of a panel. In a saved panel, the picture shows the hero of that story, even if the
+// player has chosen another hero since.
 //
 //   <Puppet pose="Jump" face="Joy"/><HeroInPicture/>
 #pragma once

@@ -168,7 +168,7 @@ void PictureInPanel::Photograph(Object& shown) {
         puppet->settle();
     }
     auto bounds = PanelShape::Of(model, model.transform).bounds;
-    bool isPerson = bool(model.findBelow<Puppet>());
+    bool isPerson = bool(PersonIn(model));
     Vector2 around = isPerson ? Vector2{260, 60} : Vector2{margin, margin};    // the outline of a person has no arms
     mBounds = {bounds.min - around, bounds.size + around * 2};
 

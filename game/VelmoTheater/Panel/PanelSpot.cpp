@@ -1,17 +1,19 @@
 #include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Outline.h"
 #include "engine/screen/PuppetAim.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
+#include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <sstream>
 #include <stdexcept>
 
-DESCRIBE(FitsInPanel, MEMBER(personHeight), MEMBER(standsOnEnd))
+DESCRIBE(FitsInPanel, MEMBER(personHeight), MEMBER(withWords), MEMBER(standsOnEnd))
 
 // ---- reading
 
@@ -83,7 +85,7 @@ std::optional<Vector3> PanelSpot::Find(const Object& panel) const {
     auto shown = ShownInPanel(panel, name);
     if (!shown) return {};
     if (part == "nearHand" || part == "farHand") {
-        auto figure = shown->findBelow<Puppet>(Find::All);
+        auto figure = PersonIn(*shown);
         auto hand = figure ? figure->object().find(part == "nearHand" ? "NearHand" : "FarHand") : nullptr;
         return hand ? std::optional(move(hand->transform.worldPosition())) : std::nullopt;
     }
@@ -99,13 +101,19 @@ std::optional<Vector3> PanelSpot::Find(const Object& panel) const {
     return move(frame.toWorld(Vector3(at)));
 }
 
+Ref<Puppet> PersonIn(const Object& shown) {
+    auto figure = shown.find("Figure");
+    auto own = shown.get<Puppet>();
+    return own || !figure ? own : figure->get<Puppet>();
+}
+
 const Transform& FrameOfShown(const Object& shown) {
     auto slot = shown.parent();
     return slot && slot->get<FitsInPanel>() ? slot->transform : shown.transform;
 }
 
 std::optional<Rectangle> FaceOfShown(const Object& shown, const Transform& frame) {
-    auto figure = shown.findBelow<Puppet>(Find::All);
+    auto figure = PersonIn(shown);
     auto face = figure ? figure->object().find("Head") : shown.find("Face");
     if (!face || !face->isSwitchedOn()) return {};
     constexpr float radius = 0.11f;            // of a person's face, as a fraction of the figure's height
@@ -183,17 +191,33 @@ Vector2 PanelShape::At(std::string_view side, float along) const {
 
 float PanelShape::WidthAt(float height) const { return At("right", height).x - At("left", height).x; }
 
+// Returns the rectangle around `bounds` and all visible signs and speech bubbles of the thing.
+static Rectangle withWordsOf(const Object& shown, const Rectangle& bounds, const Transform& frame) {
+    Vector2 low = bounds.min, high = bounds.max();
+    for (auto& graphic : shown.findAllBelow<Graphic>(Find::All)) {
+        bool isWords = dynamic_cast<Label*>(graphic.get()) || dynamic_cast<TheaterPanelSpeechBubble*>(graphic.get());
+        if (!isWords || isLeftOut(graphic->object(), shown)) continue;
+        for (auto& corner : graphic->transform().worldCorners()) {
+            auto at = frame.toLocal(corner).xy();
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+    }
+    return {low, high - low};
+}
+
 void FitsInPanel::Fit(Object& shown) const {
     auto room = transform().rectangle();
     auto shape = PanelShape::Of(shown, transform());
     if (room.size.x <= 0 || shape.bounds.size.x <= 0 || shape.bounds.size.y <= 0) return;
-    bool isPerson = bool(shown.findBelow<Puppet>(Find::All));
+    bool isPerson = bool(PersonIn(shown));
     constexpr float wide = 1.4f;               // from this ratio of width and height on, a thing counts as wide and low
     if (standsOnEnd && !isPerson && shape.bounds.size.x > wide * shape.bounds.size.y) {
         shown.transform.setRotation(Quaternion::euler({0, 0, 90}) * shown.transform.rotation());
         shape = PanelShape::Of(shown, transform());
     }
     auto& bounds = shape.bounds;
+    if (withWords) bounds = withWordsOf(shown, bounds, transform());
     float factor = std::min(room.size.x / bounds.size.x, room.size.y / bounds.size.y);
     if (isPerson && personHeight > 0) factor = personHeight / bounds.size.y;
     auto scale = shown.transform.scale();

@@ -18,7 +18,7 @@
 #include <string>
 #include <vector>
 
-namespace engine { class PuppetAim; }
+namespace engine { class Puppet; class PuppetAim; }
 
 class PanelSpot {
 public:
@@ -48,6 +48,8 @@ struct PanelShape {
 
 // Returns what the panel shows with this name: the character or thing in a slot, or another object on the stage. Can be null.
 Ref<Object> ShownInPanel(const Object& panel, std::string_view name);
+// Returns the figure of such an object if it is a person. Null for things, even if somebody is in their picture: a passenger on a bus.
+Ref<engine::Puppet> PersonIn(const Object& shown);
 // Returns the coordinates in which the shape of such an object is measured: they turn with it, but keep left and right.
 const Transform& FrameOfShown(const Object& shown);
 // Returns the face of a character or a thing, in the coordinates of `frame`. None if it has no face.
@@ -63,6 +65,7 @@ Ref<engine::PuppetAim> AimOf(Object& figure);
 class FitsInPanel : public Component {
 public:
     float personHeight = 0;                    // how tall a person becomes here; 0: as tall as the rectangle
+    bool withWords = false;                    // true: signs and speech bubbles in the picture of a thing need space, too
     bool standsOnEnd = false;                  // true: things that are wide and low, such as a bus, are put on their end
 
     void Fit(Object& shown) const;

@@ -124,10 +124,14 @@ namespace {
 constexpr float maxScale = 1.05f, minScale = 0.95f, lowerEdge = -540;
 }
 
+void PanelVariety::VaryPlace(TheaterActiveComicPanel& panel, unsigned seed) {
+    Chance chance(seed);
+    if (auto place = panel.object().findBelow<PlaceVariety>(Find::All)) place->Vary(chance);
+}
+
 void PanelVariety::VaryStage(TheaterActiveComicPanel& panel, Chance& chance) {
     auto stage = panel.object().find("Stage");
     if (!stage) return;
-    if (auto place = stage->findBelow<PlaceVariety>(Find::All)) place->Vary(chance);
     float size = chance.real(minScale, maxScale);
     for (auto* group : {"Behind", "Cast", "Things", "Front"}) {
         auto layer = stage->find(group);

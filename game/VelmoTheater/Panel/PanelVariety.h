@@ -51,7 +51,9 @@ public:
 class TheaterActiveComicPanel;
 
 struct PanelVariety {
-    static void VaryStage(TheaterActiveComicPanel& panel, Chance& chance);     // call it only while the panel is hidden
+    // Call these two functions only while the panel is hidden.
+    static void VaryPlace(TheaterActiveComicPanel& panel, unsigned seed);
+    static void VaryStage(TheaterActiveComicPanel& panel, Chance& chance);
     static void VaryPoses(TheaterActiveComicPanel& panel, Chance& chance);
     static void ShowManner(TheaterActiveComicPanel& panel, const std::string& word);
 };

@@ -17,9 +17,11 @@
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/VelmoTheater/Panel/HeroInPicture.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
 #include "game/VelmoTheater/Panel/PanelMarks.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
+#include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/VelmoTheater/Panel/PanelVariety.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
@@ -37,6 +39,14 @@ namespace {
 constexpr auto DeedPath = "VelmoTheater/Deeds/";
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
+
+// Older comics contain panels that the game no longer has, such as "ComicPanel_NotWashing_1+1". Returns the id of the panel that is shown
+// instead.
+std::string currentId(const std::string& id) {
+    auto numbers = id.find('+') == id.npos ? id.npos : id.rfind('_');
+    if (numbers == id.npos || hasResource(ComicPanelPath + id, ".xml")) return id;
+    return (id.starts_with("ComicPanel_Not") ? "ComicPanel_NotDoing" : "ComicPanel_Doing") + id.substr(numbers);
+}
 
 // Returns the template of a panel. Many panels have several views, for example one from near and one from far: "Panel_Balloon_Hit~2" shows
 // the same as "Panel_Balloon_Hit". The number `picture` decides which of them is used. Stories can also name a view:
@@ -67,7 +77,7 @@ Ref<Object> templateOfDeed(const ComicPanel& panel) {
     std::erase(things, Text(""));
     bool hasSecond = panel.Characters.size() + things.size() > 2;
     auto prop = things.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + things[0].str());
-    bool isPerson = things.empty() || (prop && prop->findBelow<Puppet>(Find::All));
+    bool isPerson = things.empty() || (prop && PersonIn(*prop));
     auto find = [&](bool isWanted, const char* name) {
         return isWanted && hasResource(folder + name, ".xml") ? loadTemplate(folder + name) : nullptr;
     };
@@ -84,11 +94,16 @@ const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
     return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
 }
 
-// Returns a hash of what the panel shows, without its words: so a corrected word doesn't change the picture. The hash is the same on every
-// device and in every version.
+// Returns a hash that is the same on every device and in every version.
+unsigned hashOf(const std::string& words, unsigned number = 2166136261u) {
+    for (unsigned char letter : words) number = (number ^ letter) * 16777619u;
+    return number;
+}
+
+// Returns a hash of what the panel shows, without its words: so a corrected word doesn't change the picture.
 unsigned seedOf(const ComicPanel& panel) {
-    unsigned number = 2166136261u;
-    auto add = [&](const std::string& words) { for (unsigned char letter : words) number = (number ^ letter) * 16777619u; };
+    unsigned number = hashOf("");
+    auto add = [&](const std::string& words) { number = hashOf(words, number); };
     add(panel.TypeOfPanel);
     for (auto& character : panel.Characters) add(character);
     for (auto& thing : panel.Props) add(thing);
@@ -99,13 +114,19 @@ unsigned seedOf(const ComicPanel& panel) {
     return number;
 }
 
+// The place "Park:Chimney" has the same sky, houses and trees in all panels with this name.
+unsigned seedOfPlace(const ComicPanel& panel, unsigned picture) {
+    std::string place = panel.OverriddenBackgroundId.empty() ? panel.Background : panel.OverriddenBackgroundId;
+    return place.find(':') == place.npos ? picture : hashOf(place);
+}
+
 }
 
 Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
     if (picture == 0) picture = seedOf(panel);
-    auto deed = templateOfDeed(panel), original = deed ? deed : templateOf(id, isCardGames, picture);
+    auto deed = templateOfDeed(panel), original = deed ? deed : templateOf(currentId(id), isCardGames, picture);
     if (!original) {
         logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
         original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames, 0);
@@ -119,6 +140,7 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     if (!stage) stage = object.add<TheaterActiveComicPanel>();
     stage->Setup(panel);
     stage->mPicture = picture;
+    PanelVariety::VaryPlace(*stage, seedOfPlace(panel, picture));
     Chance chance(stage->mPicture);
     PanelVariety::VaryStage(*stage, chance);
     return stage;
@@ -149,6 +171,8 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     SetUpPlace();
     PanelVariety::ShowManner(*this, panel.Background);
     HideEmptySlots();
+    ShowHeroOnce();
+    ShowTrace();
     for (auto& location : object().findAllBelow<DialogLocation>(Find::All)) location->FitSpeaker();
 }
 
@@ -170,9 +194,7 @@ void TheaterActiveComicPanel::SetUpCharacters() {
 // Pictures of characters and things can contain speech bubbles, too. If somebody speaks in the panel, these bubbles are hidden, because
 // there is no room for them.
 void TheaterActiveComicPanel::SetUpProps() {
-    bool isTalk = std::ranges::any_of(
-        mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
-    auto hideBubbles = [isTalk](Object& picture) {
+    auto hideBubbles = [isTalk = HasSpeech()](Object& picture) {
         if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
     auto slots = PropsSlot();
@@ -224,6 +246,28 @@ void TheaterActiveComicPanel::HideEmptySlots() {
     };
     for (auto& slot : CharacterSlots()) slot->object().setActive(hasCharacter(slot->object()));
     for (auto& slot : PropsSlot()) slot->object().setActive(slot->HasProp() || hasCharacter(slot->object()));
+}
+
+// Pictures of things can contain the hero: after "jump on the bus", the hero stands on the bus. Then the hero isn't also beside the bus. But
+// a hero who speaks is always beside the thing.
+void TheaterActiveComicPanel::ShowHeroOnce() {
+    auto slots = CharacterSlots();
+    if (slots.empty() || !slots[0]->AssignedCharacter()) return;
+    bool isSpeaking = HasSpeech();
+    for (auto& thing : PropsSlot()) for (auto& hero : thing->object().findAllBelow<HeroInPicture>(Find::All))
+            (isSpeaking ? hero->object() : slots[0]->object()).setActive(false);
+}
+
+// After a deed, the panel's Decal is the verb. Some verbs leave a trace on the target, such as a stripe of paint.
+void TheaterActiveComicPanel::ShowTrace() {
+    auto path = DeedPath + mPanelData.Decal.str() + "/Trace";
+    auto front = object().find("Stage/Front");
+    if (front && hasResource(path, ".xml")) instantiate(loadTemplate(path), front);
+}
+
+bool TheaterActiveComicPanel::HasSpeech() const {
+    return std::ranges::any_of(
+        mPanelData.ComicPanelDialogCollection, [](auto& line) { return line.Type != QuenorSpeechBubbleType::Caption; });
 }
 
 void TheaterActiveComicPanel::SetBlendShape(int slot, const BlendShapeSetting& setting) {

@@ -63,6 +63,9 @@ private:
     // Shows the place behind the characters. `Background` can also name an adverb, which changes nothing here (see ShowManner)
     void SetUpPlace();
     void HideEmptySlots();
+    void ShowHeroOnce();
+    void ShowTrace();
+    bool HasSpeech() const;                    // false: the panel has no words except a caption
 
     Ref<TheaterActiveComicPanelAudioHandler> AudioHandler_;
     std::shared_ptr<const Clip> PanelAudioClip_; // played once when the panel is visible; the panel's data can name another clip

@@ -110,7 +110,6 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     panel.ActionSynonym = isVerb ? word : actionId;
     panel.AdverbCategory = Store::GetCategoryOfCoreSynonym(word);
     panel.Characters = {heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID)};
-    panel.Success = true;
 
     auto verb = Store::GetActionByID(actionId);
     auto partner = verb ? partnerFor(*verb) : nullptr;

@@ -1,6 +1,8 @@
 #include "game/nas/controller/EventRoom.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Image.h"
 #include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/nas/controller/EventStage.h"
@@ -95,9 +97,20 @@ bool EventRoom::HasChangedSomething() const {
     return std::ranges::any_of(mObjects, [](auto& each) { return !each.stateBefore.empty(); });
 }
 
-std::string EventRoom::RoomObject::ShownState() const {
+Ref<Object> EventRoom::RoomObject::PictureIn(const std::string& state) const {
+    auto path = "VelmoTheater/Props/" + uniqueId + "_" + state;
+    return hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
+}
+
+bool EventRoom::RoomObject::KeepsTrace() const {
     bool hasStatePanel = data.CurrentState && data.CurrentState->UseStatePanel && !stateBefore.empty();
-    return hasStatePanel ? stateBefore : State();
+    auto drawingIn = [&](const std::string& state) {
+        auto picture = hasStatePanel ? PictureIn(state) : nullptr;
+        auto body = picture ? picture->find("Body") : nullptr;
+        return body && body->isSwitchedOn() ? body->get<Image>()->drawing : nullptr;
+    };
+    auto now = drawingIn(State());
+    return now && now == drawingIn(stateBefore);
 }
 
 std::string EventRoom::RigIn(const std::string& uniqueId, const std::string& state) {

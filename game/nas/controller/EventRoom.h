@@ -36,9 +36,10 @@ public:
         std::string stateBefore;
 
         std::string State() const { return data.CurrentState ? data.CurrentState->StateID : ""; }
-        // Returns the state in which the sentence's comic shows the object. If a separate panel tells of the change (UseStatePanel), this
-        // is the old state.
-        std::string ShownState() const;
+        Ref<Object> PictureIn(const std::string& state) const;                 // template for comics, or null
+        // True if the last sentence's trace, such as a stripe of paint, is still visible on the object. Things without states of their own
+        // show such traces themselves (Things/Traces.xml), and some states replace the whole drawing: dough becomes a bun.
+        bool KeepsTrace() const;
         std::string Rig(const std::string& state) const { return RigIn(uniqueId, state); }     // only for characters
     };
 

@@ -146,7 +146,7 @@ private:
     void CreateReactionPanel(const Sentence&, bool isSuccess, bool isHit);
     // Returns the answer of the sentence's object or target; empty if there is none.
     List<ActionPanelDialogue> AnswerTo(const Sentence&, bool isSuccess);
-    void AddStatePanels();
+    void AddStatePanels(const Sentence&);
     void UpdateActionPanelProgress(bool isSuccess);
     void SuccessCheck();
     void End(EventExitResult, DesignedSequence outro);

@@ -7,6 +7,7 @@
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/nas/room/StateBase.h"
 
 namespace Tarnwick::NAS {
@@ -116,32 +117,37 @@ void NASController::CheckReaction(const std::string& state, const std::string& g
 
 // ---- panels of the reaction
 
+// True if the picture of `other` in its new state contains this thing: the letterbox now has the umbrella on top.
+static bool isPartOf(const EventRoom::RoomObject& thing, const EventRoom::RoomObject& other) {
+    auto picture = other.stateBefore.empty() ? nullptr : other.PictureIn(other.State());
+    auto reaction = picture ? picture->get<RoomReaction>() : nullptr;
+    return reaction && std::ranges::count(reaction->hides, thing.data.ID.str());
+}
+
 void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
     auto* object = mRoom.Find(sentence.object);
     auto* target = mRoom.Find(sentence.target);
     auto panel = PanelOf(sentence);
     panel.Success = isSuccess;
     panel.Fail = !isSuccess;
-    auto rig = [&](const RoomObject& someone) { return someone.Rig(someone.ShownState()); };
-    auto show = [&](const RoomObject& thing, bool withState) {
+    panel.IsReaction = target && !object->data.IsCharacter;
+    panel.LeavesTrace = isSuccess && object->KeepsTrace();
+    auto show = [&](const RoomObject& thing) {
         auto& state = thing.data.CurrentState;
         panel.UsedObjects.push_back(thing.uniqueId);
         panel.Footprints.push_back(state ? state->Footprint : TheaterPropFootprint::FP_NOT_DEFINED);
         panel.Heights.push_back(state ? state->Height : TheaterPropHeight::NOT_DEFINED);
-        if (withState) panel.ObjectStates.push_back(thing.ShownState());
+        panel.ObjectStates.push_back(thing.State());
     };
-    bool isForSomebody = target && target->data.IsCharacter;
-    if (object->data.IsCharacter) {
-        // A panel has space for two characters only. If both the object and the target are characters, the hero is left out.
-        if (isForSomebody) panel.Characters.clear();
-        panel.Characters.push_back(rig(*object));
-    } else {
-        show(*object, !isForSomebody);
-        // If the target is a thing, the panel shows it only beside another thing. Between two people, it would hide them.
-        if (target && !isForSomebody) show(*target, true);
-        panel.IsReaction = target;
+    // The slots of a panel are filled in the order of the sentence: in "put Pim on the bus", Pim comes first. So if there is a target, a
+    // person who comes first counts as a thing, too. If one of the two is already in the new picture of the other one, it isn't shown twice.
+    bool isObjectShown = !target || !isPartOf(*object, *target);
+    if (isObjectShown && (target || !object->data.IsCharacter)) show(*object);
+    else if (isObjectShown) panel.Characters.push_back(object->Rig(object->State()));
+    if (target && !isPartOf(*target, *object)) {
+        if (target->data.IsCharacter) panel.Characters.push_back(target->Rig(target->State()));
+        else show(*target);
     }
-    if (isForSomebody) panel.Characters.push_back(rig(*target));
     panel.IsInVain = isSuccess && !mRoom.HasChangedSomething() && !isHit;
     for (auto* named : {object, target})
         if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);
@@ -150,9 +156,9 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
         panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
     tell(&IPanelBuilder::AddPanelToActiveTheatre, panel, mRoom.OwnLinesFor(sentence));
 
-    AddStatePanels();
     if (auto comment = std::exchange(mEnvironmentPanelDialogue, ""); !comment.empty())
         tell(&IPanelBuilder::AddEnvironmentChangePanel, comment, mEnvironmentReactionBlendShape, panel.AdverbCategory);
+    AddStatePanels(sentence);
 }
 
 List<ActionPanelDialogue> NASController::AnswerTo(const Sentence& sentence, bool isSuccess) {
@@ -173,11 +179,14 @@ List<ActionPanelDialogue> NASController::AnswerTo(const Sentence& sentence, bool
 }
 
 // Some states have panels of their own. Adds the panels of all new states, also for objects that the sentence doesn't name.
-void NASController::AddStatePanels() {
+void NASController::AddStatePanels(const Sentence& sentence) {
+    auto* object = mRoom.Find(sentence.object);
     for (auto& each : mRoom.Objects()) {
         auto& state = each.data.CurrentState;
-        if (!each.stateBefore.empty() && state && state->UseStatePanel && state->StateSequence)
-            tell(&IEventTheater::AddPanels, *state->StateSequence);
+        if (each.stateBefore.empty() || !state || !state->UseStatePanel || !state->StateSequence) continue;
+        auto panels = *state->StateSequence;
+        if (&each == object && each.KeepsTrace()) for (auto& panel : panels.Panels) panel.Decal = sentence.action->ID;
+        tell(&IEventTheater::AddPanels, panels);
     }
 }
 

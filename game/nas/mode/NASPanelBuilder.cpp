@@ -73,19 +73,24 @@ void NASPanelBuilder::AddToReplacementDictionary(const std::string& overrideId, 
     mReplacementDictionary[overrideId] = replacementId;
 }
 
+// Returns the end ":Chimney" of "Park:Chimney". Panels with the same end look the same (TheaterActiveComicPanel).
+static std::string lookOf(const std::string& background) { return background.substr(std::min(background.find(':'), background.size())); }
+
 // Returns the background of a place at the current time of day: "ParkNight" for "Park" at night. If there is no such background, returns
 // the one for the day. If the story has removed something from the street, such as Houses/Bakery, the background doesn't show it either:
 // "StreetWithoutBakery".
 static std::string backgroundAtTimeOfDay(std::string place) {
+    auto look = lookOf(place);
+    place.resize(place.size() - look.size());
     auto story = manager<IMissions>();
     for (auto& [path, isThere] : story ? story->ObjectVisibility() : Map<std::string, bool>()) {
         auto gap = place + "Without" + path.substr(path.rfind('/') + 1);
         if (!isThere && ResourceContainer::CheckBackgroundExists(gap)) place = gap;
     }
     auto city = LocationHandler::Get();
-    if (!city || city->CurrentTimeofDay() == TimeOfDay::Day) return place;
+    if (!city || city->CurrentTimeofDay() == TimeOfDay::Day) return place + look;
     auto candidate = place + std::string(nameOf(city->CurrentTimeofDay()));
-    return ResourceContainer::CheckBackgroundExists(candidate) ? candidate : place;
+    return (ResourceContainer::CheckBackgroundExists(candidate) ? candidate : place) + look;
 }
 
 std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground) {
@@ -102,7 +107,7 @@ std::string NASPanelBuilder::GetBackground(const std::string& defaultBackground)
     bool isDay = city->CurrentTimeofDay() == TimeOfDay::Day;
     auto time = isDay ? "" : std::string(nameOf(city->CurrentTimeofDay())) + "_";
     for (auto& candidate : {place + (variant.empty() && !isDay ? "01_" : variant) + time + shot, place + time + shot})
-        if (CheckIsBackground(defaultBackground, candidate)) return candidate;
+        if (CheckIsBackground(defaultBackground, candidate)) return candidate + lookOf(defaultBackground);
     return backgroundAtTimeOfDay(defaultBackground);
 }
 
@@ -251,6 +256,8 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
     if (auto panel = id.empty() ? std::nullopt : PanelHandler::BuildNewComicPanel(id, sentence)) {
         // `Background` names the adverb, which the panel shows by the hero's face and by effects behind the head.
         if (!sentence.AdverbSynonym.empty()) panel->Background = lowerCase(sentence.AdverbSynonym.str());
+        if (sentence.LeavesTrace) panel->Decal = sentence.Action;
+        if (sentence.IsInVain) panel->FacialExpressions[0] = {{CharacterBlendShape::Thinking, 100}};
         return *panel;
     }
     logWarning("VelmoTheater/Panels.xml has no panel for=\"" + std::to_string(sentence.Characters.size()) + "+"
@@ -290,18 +297,7 @@ void NASPanelBuilder::AddActionToTheatre(const ActionPanelVariables& sentence, c
 void NASPanelBuilder::AddPanelToActiveTheatre(const ActionPanelVariables& reaction, const DefaultDialogueData* ownLines) {
     auto panel = reaction;
     panel.UseReadyToCloseTrigger = false;      // a reaction never makes the comic wait
-    // If a person gets the thing, `reaction` doesn't contain the thing's state. Then this panel shows the same state as the sentence's
-    // first panel.
-    if (panel.ObjectStates.empty() && !panel.UsedObjects.empty())
-        for (auto& [_, sentence] : mActiveSequences)
-            if (sentence.UsedObjects == panel.UsedObjects) panel.ObjectStates = sentence.ObjectStates;
-    auto heroes = HeroSettingsManager::Get();
     auto usual = NASObjectDataHandler::GetDefaultActionDialogueByAction(reaction.Action.str());
-    auto verb = NASObjectDataHandler::GetActionByID(reaction.Action.str());
-    // Half of the time, heroes say one of their own lines. These are boasts, which don't suit verbs like "sing".
-    bool canBoast = heroes && verb && verb->Category != "Charisma" && !reaction.IsInVain;
-    if (canBoast && host().chance.between(0, 2))
-        if (auto own = NASObjectDataHandler::GetDefaultActionDialogueByAction(heroes->GetActiveHeroID())) usual = own;
     if (ownLines && !linesFor(*ownLines, reaction).empty()) panel.Dialogue = linesFor(*ownLines, reaction);
     else if (panel.Dialogue.empty() && usual) panel.Dialogue = linesFor(*usual, reaction);
     if (auto theater = TheaterManager::Get()) theater->AddAdditionalPanelInRuntime(BuildPanelWithBackground(panel));

@@ -177,25 +177,26 @@ void NASManager::RecordSentence() {
     NAS::ActionPanelVariables panel;
     panel.Action = verb;
     panel.AdverbSynonym = live->ActiveAdverb;
-    panel.Success = Degree != TrackDegreeOfSuccess::Fail;
-    panel.Fail = !panel.Success;
+    bool isDone = Degree != TrackDegreeOfSuccess::Fail;
+    panel.Fail = !isDone;                      // without Success, the panel shows the deed, not what comes of it
     auto sentence = VelmoNASEnvironmentScreen::Current()->Sentence();
     auto& panels = mEvent->Sentences->ComicPanels;
     auto isSaid = [&](auto& line) { return line.Text == sentence; };
     // If the player repeats a sentence, its new result replaces the last panel.
     if (!panels.empty() && std::ranges::any_of(panels.back().ComicPanelDialogCollection, isSaid)) panels.pop_back();
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
-    auto asked = panel.Success && verb == "Ask" ? live->ActiveInteractable()->object().get<NASQuestionBehaviour>() : nullptr;
+    auto asked = isDone && verb == "Ask" ? live->ActiveInteractable()->object().get<NASQuestionBehaviour>() : nullptr;
     if (asked) panel.Dialogue.push_back({.Column = 1, .RandomDialogueStrings = {asked->FirstWords(Degree)}});
     List<Text> people{NASPlayerManager::GetHeroId()};
     for (auto& thing : {live->ActiveInteractable(), live->Target()}) {
         if (!thing) continue;
         // The ids of people can begin with this prefix: "OneBoot_Grizzle".
-        auto id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_";
-        if (id.starts_with(eventPrefix) && hasResource(rigPath(id.substr(eventPrefix.size())), ".xml"))
-            id.erase(0, eventPrefix.size());
-        bool isPerson = hasResource(rigPath(id), ".xml");
-        (isPerson ? people : panel.UsedObjects).push_back(id);
+        std::string id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_";
+        auto name = id.starts_with(eventPrefix) ? id.substr(eventPrefix.size()) : id;
+        // The slots of a panel are filled in the order of the sentence, but things come before people. So if the sentence has a second thing,
+        // a person who comes first counts as a thing.
+        bool isPerson = hasResource(rigPath(name), ".xml") && (thing == live->Target() || !live->Target());
+        (isPerson ? people : panel.UsedObjects).push_back(isPerson ? name : id);
         if (!isPerson) panel.ObjectStates.push_back(thing->Thing().state);
     }
     panel.Characters = SequenceCreator::AddCharacters(people);
