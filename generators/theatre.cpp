@@ -90,8 +90,26 @@ void writeCast(const fs::path& resources, const fs::path& to) {
         for (auto& [path, text] : castTemplates(person)) write(to / (path + ".xml"), text);
 }
 
+// Returns the pose that a character has at the end of a panel with this template. If the template sets none, it has the pose of the template
+// on which it is based.
+std::string poseIn(const fs::path& resources, const std::string& path, const char* who) {
+    auto file = read(resources / (path + ".xml"));
+    auto root = file.document_element();
+    auto found = root.select_node(
+        (std::string("object[@name='Stage']/object[@name='Cast']/object[@name='") + who + "']/Acting/@pose").c_str());
+    if (found) return found.attribute().value();
+    std::string from = root.attribute("from").value();
+    return from.empty() ? "Idle" : poseIn(resources, from, who);
+}
+
+// Returns the record of a character with this pose.
+std::string character(const std::string& pose) {
+    return "<TheaterCharacter><DefaultAnimationEvent>Trigger_" + pose
+        + "</DefaultAnimationEvent><SubStateId>1</SubStateId><AnimationClipName>" + pose + "_1</AnimationClipName></TheaterCharacter>";
+}
+
 // Returns the records of all deeds: panels with a folder in VelmoTheater/Deeds, in which a hero acts as a sentence says. The game finds them
-// by the verb, which is the folder's name. Their templates contain the poses.
+// by the verb, which is the folder's name.
 std::string recordsOfDeeds(const fs::path& resources) {
     std::set<std::string> verbs;               // sorted, so that each build writes the same file
     for (auto& entry : fs::directory_iterator(resources / "VelmoTheater/Deeds"))
@@ -102,25 +120,17 @@ std::string recordsOfDeeds(const fs::path& resources) {
             auto id = "ComicPanel_" + verb + "_" + std::to_string(characters) + "+" + std::to_string(things);
             all += "<item><key><string>" + id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + id
                 + "</UniqueId><CharactersInPanel>";
-            for (int i = 0; i < characters; ++i) all += "<TheaterCharacter />";
+            auto folder = "VelmoTheater/Deeds/" + verb;
+            auto hasFile = [&](const std::string& name) { return fs::exists(resources / (folder + name + ".xml")); };
+            auto file = things == 2 && hasFile("/Second") ? "/Second" : things == 0 && hasFile("/Person") ? "/Person" : "/Thing";
+            all += character(poseIn(resources, folder + file, "Hero"));
+            if (characters == 2) all += character(poseIn(resources, folder + file, things == 0 ? "Target" : "Second"));
             all += "</CharactersInPanel><PropsInPanel>";
             for (int i = 0; i < things; ++i) all += "<TheaterPropLocation />";
             all += "</PropsInPanel><TheaterComicPanelActionFlags><string>" + verb
                 + "</string><string>Default</string></TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
         }
     return all;
-}
-
-// Returns the pose that a character has at the end of a panel with this layout. If the layout sets none, it has the pose of the layout on
-// which it is based.
-std::string poseIn(const fs::path& resources, const std::string& layout, const char* who) {
-    auto file = read(resources / ("VelmoTheater/Layouts/" + layout + ".xml"));
-    auto root = file.document_element();
-    auto found = root.select_node(
-        (std::string("object[@name='Stage']/object[@name='Cast']/object[@name='") + who + "']/Acting/@pose").c_str());
-    if (found) return found.attribute().value();
-    std::string from = root.attribute("from").value();
-    return from.empty() ? "Idle" : poseIn(resources, from.substr(from.rfind('/') + 1), who);
 }
 
 // Returns the object for the short form hero="Shrug Sad". It sets the pose and the face that the character has at the end of the panel.
@@ -157,21 +167,15 @@ struct Panel {
     }
 };
 
-std::string character(const std::string& poseAndFace) {
-    auto pose = poseAndFace.substr(0, poseAndFace.find(' '));
-    return "<TheaterCharacter><DefaultAnimationEvent>Trigger_" + pose
-        + "</DefaultAnimationEvent><SubStateId>1</SubStateId><AnimationClipName>" + pose + "_1</AnimationClipName></TheaterCharacter>";
-}
-
 std::string record(const fs::path& resources, const Panel& panel) {
     std::string flags;
     std::istringstream words(panel.flags);
     for (std::string flag; words >> flag;) flags += "<string>" + flag + "</string>";
-    // The templates of a deed contain the poses themselves.
     constexpr std::string_view prefix = "Panel_";
     bool isDeed = panel.id.starts_with(prefix) && fs::exists(resources / "VelmoTheater/Deeds" / panel.id.substr(prefix.size()));
     auto person = [&](const std::string& pose, const char* who) {
-        return isDeed ? "<TheaterCharacter />" : character(pose.empty() ? poseIn(resources, panel.layout, who) : pose);
+        auto path = isDeed ? "VelmoTheater/Deeds/" + panel.id.substr(prefix.size()) + "/Thing" : "VelmoTheater/Layouts/" + panel.layout;
+        return character(pose.empty() ? poseIn(resources, path, who) : pose.substr(0, pose.find(' ')));
     };
     std::string people = person(panel.heroPose, "Hero"), things;
     if (panel.characters > 1) people += person(panel.targetPose, "Target");

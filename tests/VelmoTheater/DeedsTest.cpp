@@ -88,11 +88,66 @@ TEST_F(Deeds, HandsTouchTheTargetWhateverItsSize) {
     }
 }
 
-// In "give the cake to Grizzle", the cake is the target.
-TEST_F(Deeds, ThingsFillTheSlotsBeforeCharacters) {
-    auto panel = showAtRest(world, deed("Push", "tovira", {"Cake", "Grizzle"}));
+// In "give the cake to Grizzle", the cake is the target. An empty prop leaves this slot to Grizzle.
+TEST_F(Deeds, CharactersFillTheSlotsThatThingsLeaveFree) {
+    auto sentence = deed("Push", "tovira", {"Cake", "Grizzle"});
+    auto panel = showAtRest(world, sentence);
     EXPECT_EQ(ShownInPanel(panel->object(), "Target")->name, "Cake");
-    EXPECT_TRUE(ShownInPanel(panel->object(), "Second")->findBelow<Puppet>());
+    EXPECT_TRUE(PersonIn(*ShownInPanel(panel->object(), "Second")));
+    sentence.Props = {"", "Cake"};
+    panel = showAtRest(world, sentence);
+    EXPECT_TRUE(PersonIn(*ShownInPanel(panel->object(), "Target")));
+    EXPECT_EQ(ShownInPanel(panel->object(), "Second")->name, "Cake");
+}
+
+ComicPanel outcome(const std::string& thing, const std::string& hero) {
+    ComicPanel panel;
+    panel.TypeOfPanel = "ComicPanel_Outcome";
+    panel.Characters = {hero + "_Theatre_Rig"};
+    panel.Props = {thing};
+    panel.Background = "Park:Chimney";
+    return panel;
+}
+
+// After "jump on the bus", the hero stands on the bus, and not also beside it.
+TEST_F(Deeds, HeroIsInThePictureOnce) {
+    for (std::string thing : {"PASSING_BUS_Full", "PASSING_BUS_Stopped"}) {
+        auto panel = showAtRest(world, outcome(thing, "lumira"));
+        int heroes = 0;
+        for (auto& puppet : panel->object().findAllBelow<Puppet>()) heroes += puppet->figure == "lumira";
+        EXPECT_EQ(heroes, 1) << thing;
+        panel->object().destroyNow();
+    }
+}
+
+TEST_F(Deeds, TraceOfADeedStaysOnItsTarget) {
+    auto panel = outcome("Bus", "lumira");
+    panel.Decal = "Mend";
+    auto shown = showAtRest(world, panel);
+    EXPECT_TRUE(ShownInPanel(shown->object(), "Plaster1"));
+    EXPECT_THAT(faultsOf(*shown), IsEmpty());
+    for (auto& verb : Verbs()) {
+        if (!hasResource("VelmoTheater/Deeds/" + verb + "/Trace", ".xml")) continue;
+        panel.Decal = verb;
+        showAtRest(world, panel)->object().destroyNow();
+    }
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Deeds, PlaceWithANameLooksTheSameInAllPanels) {
+    auto skyIn = [&](const std::string& thing, const std::string& place) {
+        auto panel = outcome(thing, "lumira");
+        panel.Background = place;
+        return showAtRest(world, panel)->object().find("Stage/Backdrop/Park/Sun")->transform.position();
+    };
+    EXPECT_EQ(skyIn("Bus", "Park:Chimney"), skyIn("Duck", "Park:Chimney"));
+    EXPECT_NE(skyIn("Bus", "Park:Chimney"), skyIn("Bus", "Park:Pond"));
+}
+
+TEST_F(Deeds, PanelsOfOlderComicsAreReplaced) {
+    auto panel = deed("NotWashing", "tovira", {"Bus"});
+    EXPECT_TRUE(ShownInPanel(showAtRest(world, panel)->object(), "Pie"));
+    EXPECT_THAT(world.errors(), IsEmpty());
 }
 
 TEST_F(Deeds, SpotsAreReadFromShortTexts) {

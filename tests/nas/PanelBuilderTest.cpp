@@ -89,30 +89,6 @@ TEST_F(PanelBuilder, SecondSentenceOfATurnShowsTheNewStateOfItsCharacter) {
     EXPECT_THAT(seen, ElementsAre("BATH_TAM_Choir_Theatre_Rig", "BATH_TAM_Default_Theatre_Rig"));
 }
 
-// If one panel shows how the hero offers a sack of oats to Gus, the next one must show the same sack, not a bowl.
-TEST_F(PanelBuilder, ThingLooksTheSameWhenSomebodyGetsIt) {
-    ActionPanelVariables sentence;
-    sentence.Action = "Give";
-    sentence.Characters = {"tovira_Theatre_Rig", "Gus_Theatre_Rig"};
-    sentence.UsedObjects = {"OATS"};
-    auto reaction = sentence;
-    sentence.ObjectStates = {"ShoesOffPlease"};
-    reaction.Success = true;
-    builder->StartNewSequence();
-    builder->AddActionToTheatre(sentence);
-    builder->StartTheatre();
-    builder->AddPanelToActiveTheatre(reaction);
-    std::map<std::string, std::string> shown;
-    for (int i = 0; i < 5; ++i) {
-        if (auto panel = TheaterManager::Get()->ActivePanel()) shown[panel->PanelData().TypeOfPanel] = panel->PanelData().Props.at(0);
-        game.run(1);
-        TheaterManager::Get()->OnUserClick();
-        game.run(1);
-    }
-    EXPECT_THAT(shown, testing::SizeIs(2));
-    for (auto& [_, prop] : shown) EXPECT_EQ(prop, "OATS_ShoesOffPlease");
-}
-
 // A saved panel keeps its hero: "You get room nine" was said to Lumira, even if the player has chosen Tovira since then.
 TEST_F(PanelBuilder, SavedComicKeepsItsHeroAfterThePlayerHasChosenAnotherOne) {
     NASPanelBuilder::ComicPanel saved;
@@ -154,6 +130,7 @@ TEST_F(PanelBuilder, BackgroundFitsThePlaceAndTheTimeOfDay) {
         {"Day", "", "Street", "Street"},
         {"Night", "", "Street", "StreetNight"},
         {"Winter", "", "Park", "ParkWinter"},
+        {"Night", "", "Park:Chimney", "ParkNight:Chimney"},
         {"Night", "", "ParkNight", "ParkNight"},
     };
     for (auto& c : cases) {

@@ -609,14 +609,13 @@ TEST_P(EverySentence, IsShownWithItsVerbThingAndTarget) {
             EXPECT_EQ(played->stage->turns, played->isOver() ? turns : turns - 1);
             auto& panels = played->stage->panels;
             ASSERT_GE(panels.size(), 2u);
-            for (auto* panel : {&panels[panels.size() - 2], &panels.back()}) {
-                EXPECT_EQ(panel->Action, verb);
-                EXPECT_TRUE(shows(*panel, thing));
-            }
-            bool isPerson = played->rules->GetObjectData(played->key(thing))->IsCharacter;
-            EXPECT_TRUE(target.empty() || shows(panels[panels.size() - 2], target))
-                << "the panel in which the hero speaks must show the target";
-            EXPECT_TRUE(target.empty() || isPerson || shows(panels.back(), target));
+            auto &deed = panels[panels.size() - 2], &result = panels.back();
+            EXPECT_EQ(deed.Action, verb);
+            EXPECT_EQ(result.Action, verb);
+            EXPECT_TRUE(shows(deed, thing) && (target.empty() || shows(deed, target)));
+            // In its new state, one of the two can contain the other one: the letterbox has the umbrella on top.
+            EXPECT_TRUE(shows(result, thing) || (!target.empty() && shows(result, target)));
+            EXPECT_GE(result.ObjectStates.size(), result.UsedObjects.size()) << "without its state, a sack of oats could become a bowl";
             ++said;
         }
     }

@@ -61,6 +61,8 @@ void Acting::Apply(const std::string& newPose, const std::string& newFace) {
         puppet->isFromBehind = isFromBehind;
         return;
     }
+    // What stands beside the main thing of a room isn't a single thing with a face. Its faces are as its picture says.
+    if (object().childCount() == 0 || !object().child(0).find("Face")) return;
     for (auto& image : object().findAllBelow<Image>(Find::All))
         if (image->object().name == "Face") image->drawing = Drawing::load("VelmoTheater/Props/Faces/" + newFace);
 }

@@ -140,6 +140,7 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     if (!stage) stage = object.add<TheaterActiveComicPanel>();
     stage->Setup(panel);
     stage->mPicture = picture;
+    stage->mIsDeed = bool(deed);
     PanelVariety::VaryPlace(*stage, seedOfPlace(panel, picture));
     Chance chance(stage->mPicture);
     PanelVariety::VaryStage(*stage, chance);
@@ -327,7 +328,9 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
         auto character = slots[i]->AssignedCharacter();
         if (!character) continue;
         character->ShowCharacter();
-        auto* design = slots[i]->TakesPose() ? designOf(isOwn ? object().name : panelId, i) : nullptr;
+        // The template of a deed contains these poses, and others if the target is a person.
+        bool takesPose = slots[i]->TakesPose() && !(isOwn && mIsDeed);
+        auto* design = takesPose ? designOf(isOwn ? object().name : panelId, i) : nullptr;
         if (!design) continue;
         character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
         character->SetUpBlendShapes(design->BlendShapeSettings);

@@ -75,5 +75,6 @@ private:
     Ref<Object> RootOfPanelCharacterSlots_, RootOfPanelPropsSlots_;
     ComicPanel mPanelData;
     unsigned mPicture = 0;
+    bool mIsDeed = false;                      // true: the template is in VelmoTheater/Deeds
     DESCRIBED(TheaterActiveComicPanel);
 };

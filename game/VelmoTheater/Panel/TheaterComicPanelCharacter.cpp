@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/PanelSpot.h"
 #include <algorithm>
 
 DESCRIBE(TheaterComicPanelCharacterBase, MEMBER(UniqueCharacterId))
@@ -52,6 +53,7 @@ void TheaterComicPanelCharacterHumanoid::SetScale(float factor) {
 Ref<Puppet> FigureIn(const Object& slot, Find which) {
     auto character = slot.findBelow<TheaterComicPanelCharacterHumanoid>(which);
     auto figure = character ? character->CharacterAnimator() : nullptr;
-    bool isFound = figure && (which == Find::All || figure->object().isActive());
-    return isFound ? figure : slot.findBelow<Puppet>(which);
+    if (figure && (which == Find::All || figure->object().isActive())) return figure;
+    bool isPerson = character || PersonIn(slot) || (slot.childCount() > 0 && PersonIn(slot.child(0)));
+    return isPerson ? slot.findBelow<Puppet>(which) : nullptr;
 }

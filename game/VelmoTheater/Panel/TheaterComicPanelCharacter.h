@@ -39,6 +39,6 @@ private:
     DESCRIBED(TheaterComicPanelCharacterHumanoid);
 };
 
-// Returns the figure of the character in a slot, or null. The character's template can contain other figures, such as a friend behind it:
-// these are only returned if the character's own figure is hidden.
+// Returns the figure of the character in a slot. Null for things, even if somebody is in their picture: a passenger on a bus. The character's
+// template can contain other figures, such as a friend behind it: these are only returned if the character's own figure is hidden.
 Ref<Puppet> FigureIn(const Object& slot, Find which = Find::Active);
