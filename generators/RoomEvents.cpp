@@ -450,7 +450,8 @@ void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::st
 void RoomEvents::ShowOutcome(const Room& room, pugi::xml_node panels, const std::string& picture, pugi::xml_node state,
     const std::string& host, const std::string& tells) {
     bool hasMore = state.attribute("beside");
-    bool isThere = host == text(state.parent(), "id") || state.select_node((".//with[@who='" + host + "']").c_str());
+    auto looks = text(state, "looks", text(state.parent(), "looks", text(state.parent(), "id")));
+    bool isThere = looks == host || state.select_node((".//with[@who='" + host + "']").c_str());
     AddPanel(room, panels, "ComicPanel_Outcome", HeroOf(room.xml) + (isThere || hasMore ? "" : ", " + host),
         picture + (hasMore ? ", " + picture + "_Beside" : ""), {{0, 0, tells, "Caption"}});
 }
