@@ -124,6 +124,12 @@ static bool isPartOf(const EventRoom::RoomObject& thing, const EventRoom::RoomOb
     return reaction && std::ranges::count(reaction->hides, thing.data.ID.str());
 }
 
+// False for things, and for people whose new picture is a thing: the thief has hidden in a shoe.
+static bool isPerson(const EventRoom::RoomObject& someone) {
+    auto picture = someone.PictureIn(someone.State());
+    return someone.data.IsCharacter && (!picture || picture->find("Figure"));
+}
+
 void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
     auto* object = mRoom.Find(sentence.object);
     auto* target = mRoom.Find(sentence.target);
@@ -141,11 +147,12 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     };
     // The slots of a panel are filled in the order of the sentence: in "put Pim on the bus", Pim comes first. So if there is a target, a
     // person who comes first counts as a thing, too. If one of the two is already in the new picture of the other one, it isn't shown twice.
-    bool isObjectShown = !target || !isPartOf(*object, *target);
-    if (isObjectShown && (target || !object->data.IsCharacter)) show(*object);
-    else if (isObjectShown) panel.Characters.push_back(object->Rig(object->State()));
+    if (!target || !isPartOf(*object, *target)) {
+        if (target || !isPerson(*object)) show(*object);
+        else panel.Characters.push_back(object->Rig(object->State()));
+    }
     if (target && !isPartOf(*target, *object)) {
-        if (target->data.IsCharacter) panel.Characters.push_back(target->Rig(target->State()));
+        if (isPerson(*target)) panel.Characters.push_back(target->Rig(target->State()));
         else show(*target);
     }
     panel.IsInVain = isSuccess && !mRoom.HasChangedSomething() && !isHit;
