@@ -84,7 +84,12 @@ void RoomPictures::addWith(xml_node to, xml_node with, double below) const {
         {{"at", isHeld(on) ? "" : "bottom"}, {"pivot", "0.5 0.5"}, {"position", words(x, isHeld(on) ? y : y + below)},
             {"rotation", words(0, 0, text(with, "turn", "0"))}});
     auto setSize = [&](const std::string& size) { made.append_attribute("size").set_value(size.c_str()); };
-    if (!says.empty()) {
+    if (auto shows = text(with, "shows"); !shows.empty()) {
+        setSize(text(with, "size", "230 200"));
+        auto bubble = add(made, "template", {{"from", "VelmoTheater/Parts/PictureBubble"}, {"at", "fill"}, {"size", "0 0"}});
+        auto picture = add(bubble, "object", {{"at", "fill"}, {"offsetMin", "45 35"}, {"offsetMax", "-45 -35"}});
+        add(picture, "Image", {{"drawing", find(shows).path}, {"keepsShape", "true"}});
+    } else if (!says.empty()) {
         setSize(text(with, "size", "420 240"));
         auto bubble = add(made, "template",
             {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubble" + text(with, "as", "Rough")}, {"at", "fill"}, {"size", "0 0"}});

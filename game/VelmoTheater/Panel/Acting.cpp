@@ -6,6 +6,7 @@
 #include "engine/screen/PuppetAim.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "game/ui/Fidget.h"
 #include <algorithm>
 #include <cmath>
 
@@ -133,13 +134,15 @@ void Acting::TurnEyes(Vector3 point) {
 void Acting::AlignHead() {
     auto puppet = FigureIn(object());
     auto head = puppet ? puppet->object().find("Head") : nullptr;
-    if (!head || !object().parent()) return;
+    if (!head || !object().parent() || (!isPlacedByHead && ceiling >= 1000)) return;
     auto& rig = object().child(0).transform;
+    // Some people fidget in their room. Here, this would move them back to where they were before their head was aligned.
+    if (auto fidget = rig.object().get<Fidget>()) fidget->setEnabled(false);
     if (isPlacedByHead) {
         Vector3 at = transform().toLocal(head->transform.worldPosition());
         // Ignores tiny movements: otherwise the character would tremble, and the panel would be drawn again in every frame.
         if (at.xy().length() > 0.05f) rig.setPosition(rig.position().xy() - at.xy());
-    } else if (ceiling < 1000) {
+    } else {
         rig.setPosition(Vector2{});
         float excess = object().parent()->transform.toLocal(head->transform.worldPosition()).y - ceiling;
         if (excess > 0) rig.setPosition(Vector2{0, -excess / transform().scale().y});
