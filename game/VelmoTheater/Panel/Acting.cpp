@@ -137,7 +137,7 @@ void Acting::AlignHead() {
     if (!head || !object().parent() || (!isPlacedByHead && ceiling >= 1000)) return;
     auto& rig = object().child(0).transform;
     // Some people fidget in their room. Here, this would move them back to where they were before their head was aligned.
-    if (auto fidget = rig.object().get<Fidget>()) fidget->setEnabled(false);
+    if (auto fidget = object().child(0).get<Fidget>()) fidget->setEnabled(false);
     if (isPlacedByHead) {
         Vector3 at = transform().toLocal(head->transform.worldPosition());
         // Ignores tiny movements: otherwise the character would tremble, and the panel would be drawn again in every frame.
