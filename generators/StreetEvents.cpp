@@ -359,7 +359,8 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         if (text(element, "tells").empty())
             throw std::runtime_error(thing.id + " " + state + " wins, so it needs a 'tells' for the comic at the end");
         comic(to, setting, what, [&](pugi::xml_node panels) {
-            auto drawn = street.find_child_by_attribute("thing", "id", thing.id.c_str()).find_child_by_attribute("state", "id", state.c_str());
+            auto drawn = street.find_child_by_attribute("thing", "id", thing.id.c_str());
+            drawn = drawn.find_child_by_attribute("state", "id", state.c_str());
             ShowOutcome(room, panels, name + "_" + thing.id + "_" + state, drawn, host, text(element, "tells"));
             AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "",
                 {{1, 0, text(element, "thanks", text(street, "thanks")), "Default"}});

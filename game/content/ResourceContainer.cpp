@@ -90,7 +90,9 @@ DesignedSequence ResourceContainer::LoadHeroOverride(std::string_view name) {
 const std::vector<std::string>& ResourceContainer::GetBackgroundCollection() { return panels().backgroundNames; }
 // Ignores what follows a colon: "Park:Chimney" is the background "Park".
 static std::string pathOfBackground(std::string_view name) { return backgrounds + std::string(name.substr(0, name.find(':'))); }
-bool ResourceContainer::CheckBackgroundExists(std::string_view name) { return !name.empty() && hasResource(pathOfBackground(name), ".xml"); }
+bool ResourceContainer::CheckBackgroundExists(std::string_view name) {
+    return !name.empty() && hasResource(pathOfBackground(name), ".xml");
+}
 Ref<Object> ResourceContainer::GetBackground(std::string_view name) {
     return CheckBackgroundExists(name) ? loadTemplate(pathOfBackground(name)) : nullptr;
 }

@@ -277,7 +277,8 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
         game.run(0.5);
     }
     EXPECT_FALSE(TheaterManager::Get()) << "the film must end without a tap";
-    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Looking_2+0"));
+    // Panels that the game no longer has, such as ComicPanel_Looking, are replaced.
+    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Doing_2+0"));
     EXPECT_TRUE(game.Player::find("Play"));
 }
 

@@ -13,7 +13,6 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
-#include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
@@ -33,10 +32,8 @@ void QuenorComicViewerManager::Started() {
     start(ShowHowToTurn());
 }
 
-static bool isFailure(const ComicPanel& answer) {
-    auto design = ResourceContainer::GetPanelDesignData(answer.TypeOfPanel.str());
-    return design && std::ranges::count(design->TheaterComicPanelActionFlags, Text("Fail")) > 0;
-}
+// After a failed sentence comes the panel "ComicPanel_NotDoing_1+1" or, in older comics, a similar one such as "ComicPanel_NotWashing_1+1".
+static bool isFailure(const ComicPanel& answer) { return answer.TypeOfPanel.str().starts_with("ComicPanel_Not"); }
 
 // Leaves out sentences that failed if the player's next sentence shows the same deed. Otherwise, players who often lose matching games would
 // get a book full of failures. Also leaves out what happened elsewhere after such a sentence, because the book would tell it twice in a row.
