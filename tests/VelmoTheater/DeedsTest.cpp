@@ -88,13 +88,13 @@ TEST_F(Deeds, HandsTouchTheTargetWhateverItsSize) {
     }
 }
 
-// In "give the cake to Grizzle", the cake is the target. An empty prop leaves this slot to Grizzle.
-TEST_F(Deeds, CharactersFillTheSlotsThatThingsLeaveFree) {
-    auto sentence = deed("Push", "tovira", {"Cake", "Grizzle"});
-    auto panel = showAtRest(world, sentence);
+// In "give the cake to Grizzle", the cake is the target. In "put Brevok on the cake", Brevok counts as a thing, too, and comes first.
+TEST_F(Deeds, ThingsFillTheSlotsBeforeCharacters) {
+    auto panel = showAtRest(world, deed("Push", "tovira", {"Cake", "Grizzle"}));
     EXPECT_EQ(ShownInPanel(panel->object(), "Target")->name, "Cake");
     EXPECT_TRUE(PersonIn(*ShownInPanel(panel->object(), "Second")));
-    sentence.Props = {"", "Cake"};
+    auto sentence = deed("Push", "tovira", {"Cake"});
+    sentence.Props = {"Brevok", "Cake"};
     panel = showAtRest(world, sentence);
     EXPECT_TRUE(PersonIn(*ShownInPanel(panel->object(), "Target")));
     EXPECT_EQ(ShownInPanel(panel->object(), "Second")->name, "Cake");
