@@ -134,12 +134,12 @@ std::string recordsOfDeeds(const fs::path& resources) {
 }
 
 // Returns the object for the short form hero="Shrug Sad". It sets the pose and the face that the character has at the end of the panel.
-std::string acting(pugi::xml_node row, const char* who, const char* slots) {
+std::string acting(pugi::xml_node row, const char* who) {
     std::istringstream words(row.attribute(who).value());
     std::string pose, face, name = who;
     if (!(words >> pose >> face)) return "";
     name[0] = char(std::toupper(name[0]));
-    return std::string("  <object name=\"") + slots + "\"><object name=\"" + name + "\"><Acting pose=\"" + pose + "\" face=\"" + face
+    return std::string("  <object name=\"Cast\"><object name=\"") + name + "\"><Acting pose=\"" + pose + "\" face=\"" + face
         + "\"/></object></object>\n";
 }
 
@@ -157,7 +157,7 @@ struct Panel {
         take("flags", flags);
         take("hero", heroPose);
         take("target", targetPose);
-        more += acting(row, "hero", "Cast") + acting(row, "target", "Cast") + acting(row, "target", "Things");
+        more += acting(row, "hero") + acting(row, "target");
         for (auto part : row) {
             std::ostringstream text;
             part.print(text, "  ");
@@ -167,14 +167,20 @@ struct Panel {
     }
 };
 
+// Returns the folder of a panel that is a deed: VelmoTheater/Deeds/HillHug for "Panel_HillHug". Returns an empty text for other panels.
+std::string deedOf(const fs::path& resources, const std::string& id) {
+    constexpr std::string_view prefix = "Panel_";
+    auto folder = "VelmoTheater/Deeds/" + (id.starts_with(prefix) ? id.substr(prefix.size()) : id);
+    return fs::exists(resources / folder) ? folder : "";
+}
+
 std::string record(const fs::path& resources, const Panel& panel) {
     std::string flags;
     std::istringstream words(panel.flags);
     for (std::string flag; words >> flag;) flags += "<string>" + flag + "</string>";
-    constexpr std::string_view prefix = "Panel_";
-    bool isDeed = panel.id.starts_with(prefix) && fs::exists(resources / "VelmoTheater/Deeds" / panel.id.substr(prefix.size()));
+    auto deed = deedOf(resources, panel.id);
     auto person = [&](const std::string& pose, const char* who) {
-        auto path = isDeed ? "VelmoTheater/Deeds/" + panel.id.substr(prefix.size()) + "/Thing" : "VelmoTheater/Layouts/" + panel.layout;
+        auto path = deed.empty() ? "VelmoTheater/Layouts/" + panel.layout : deed + "/Thing";
         return character(pose.empty() ? poseIn(resources, path, who) : pose.substr(0, pose.find(' ')));
     };
     std::string people = person(panel.heroPose, "Hero"), things;
@@ -187,10 +193,10 @@ std::string record(const fs::path& resources, const Panel& panel) {
 }
 
 // How the angles of PanelCamera change a picture. From below, the picture shows much sky; from above, it shows much ground. So the backdrop
-// is enlarged, and moved down or up. The characters become taller or smaller.
+// is enlarged, and moved down or up. The characters become taller or smaller than in Layouts/Deed.
 const struct { const char *camera, *backdrop, *backdropDown, *people, *peopleDown; } angles[] = {
-    {"Low", "1.45", "-236", "1.12", "-84"}, {"MidLow", "1.2", "-104", "1.06", "-42"},
-    {"High", "1.45", "236", "0.86", "-30"}, {"ExHigh", "1.8", "424", "0.74", "-40"}};
+    {"Low", "1.45", "-236", "1", "-110"}, {"MidLow", "1.2", "-104", "0.96", "-94"},
+    {"High", "1.45", "236", "0.8", "-97"}, {"ExHigh", "1.8", "424", "0.69", "-98"}};
 
 class Panels {
 public:
@@ -199,7 +205,9 @@ public:
         for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes the panels of the previous build
         auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml"); // generators/encounters.cpp has written it
         for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
-            if (std::string id = found.node().child_value(); !isVariant(id)) make({id}, id, "VelmoPACTheater");
+            if (std::string id = found.node().child_value(); isVariant(id)) continue;
+            else if (deedOf(mResources, id).empty()) make({id}, id, "VelmoPACTheater");
+            else mRecords += record(mResources, {id});         // its templates are in the deed's folder
         for (auto row : mRows.child("Panels")) {
             std::string id = row.attribute("id").value();
             std::istringstream counts(row.attribute("for").value());           // "1+2": one character and two things
@@ -244,7 +252,8 @@ private:
         };
         for (auto& angle : angles)
             add(panel, folder, std::string("~") + angle.camera, panel.layout, part("Backdrop", angle.backdrop, angle.backdropDown)
-                + part("Cast", angle.people, angle.peopleDown) + part("Things", angle.people, angle.peopleDown) + '\n');
+                + part("Behind", angle.people, angle.peopleDown) + part("Cast", angle.people, angle.peopleDown)
+                + part("Front", angle.people, angle.peopleDown) + '\n');
     }
 
     void add(Panel panel, const char* folder, const std::string& view, const std::string& layout, const std::string& stage = "") {

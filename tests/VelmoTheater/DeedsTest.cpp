@@ -4,6 +4,7 @@
 #include "game/VelmoTheater/Panel/ButtonPicture.h"
 #include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/content/ResourceContainer.h"
+#include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/PanelFaults.h"
 #include <filesystem>
 
@@ -30,8 +31,8 @@ struct Deeds : ::testing::Test {
     static std::vector<std::string> Verbs() {
         std::vector<std::string> verbs;
         for (auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/resources/VelmoTheater/Deeds"))
-            if (hasResource("VelmoTheater/VelmoPACTheater/Panel_" + entry.path().filename().string(), ".xml")) continue;
-            else verbs.push_back(entry.path().filename());
+            if (cardPanel("Panel_" + entry.path().filename().string(), {}).ComicPanelDialogCollection.empty())
+                verbs.push_back(entry.path().filename());
         return verbs;
     }
 };
@@ -145,8 +146,12 @@ TEST_F(Deeds, PlaceWithANameLooksTheSameInAllPanels) {
 }
 
 TEST_F(Deeds, PanelsOfOlderComicsAreReplaced) {
-    auto panel = deed("NotWashing", "tovira", {"Bus"});
-    EXPECT_TRUE(ShownInPanel(showAtRest(world, panel)->object(), "Pie"));
+    for (auto& [older, shown] : {std::pair{"NotWashing", "Pie"}, {"BeginLook", "Lens"}}) {
+        auto panel = showAtRest(world, deed(older, "tovira", {"Bus"}));
+        EXPECT_TRUE(ShownInPanel(panel->object(), shown)) << older;
+        EXPECT_THAT(faultsOf(*panel), IsEmpty()) << older;
+        panel->object().destroyNow();
+    }
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 

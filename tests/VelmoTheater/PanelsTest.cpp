@@ -16,7 +16,6 @@
 #include "tests/VelmoTheater/PanelFaults.h"
 #include "tests/engine/screen/TestScreen.h"
 #include "tests/ui/Legibility.h"
-#include <cmath>
 #include <sstream>
 
 namespace {
@@ -80,7 +79,6 @@ TEST_F(Panels, TextStaysWithinTheAreaOfItsBubble) {
              "pity."}) {
         for (auto& bubble : stage->object().findAllBelow<TheaterPanelSpeechBubble>()) {
             bubble->SetText(words);
-            bubble->maxShiftDown = 0;
             world.frames(3);
             auto room = bubble->transform().rectangle();
             auto label = bubble->object().findBelow<Label>();
@@ -209,18 +207,6 @@ TEST_F(Panels, FacesStayVisibleBesideLargeThingsAndOtherPeople) {
             stage->object().destroyNow();
         }
     EXPECT_THAT(world.errors(), IsEmpty());
-}
-
-// The game uses these bounds to keep things within the picture, and beside faces.
-TEST_F(Panels, BoundsOfAThingContainAllCornersOfItsTurnedParts) {
-    for (int angle : {45, -45}) {
-        auto stage = world.add("<object><object name='Thing'><object size='100 20' rotation='0 0 " + std::to_string(angle)
-            + "'><Image/></object></object></object>");
-        auto bounds = BoundsOf(*stage->find("Thing"), stage->transform);
-        float side = 120 * std::sqrt(0.5f);
-        EXPECT_NEAR(bounds.size.x, side, 0.1f) << angle;
-        EXPECT_NEAR(bounds.size.y, side, 0.1f) << angle;
-    }
 }
 
 // If the tail followed small movements such as breathing, the speech bubble would be drawn again in every frame.

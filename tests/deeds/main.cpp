@@ -2,7 +2,7 @@
 //
 //   deed Push                         with very different heroes and targets, as each looks at its end
 //   deed Push tovira Bus [Bath]       as a film, in eight pictures
-//   deed "Panel_Thief_Hit tovira Thief" "Panel_Cake_Chat lumira Cake" ...         panels of the card game with all their words, up to 16
+//   deed "Panel_Thief_Hit tovira Thief" "Panel_Cake_Chat lumira Cake" ...         up to 16 panels of the card game or of stories, with words
 //   deed Chimney [Pond ...]           what comes of the sentences in these rooms; "all" stands for all rooms
 //
 // Saves build/pictures/deed-Push.png, and lists faults such as covered faces. The last picture is that on the verb's buttons. For rooms, also
@@ -146,7 +146,10 @@ void drawCards(TestScreen& world, Sheet& sheet, const std::vector<std::string>& 
     for (auto& words : panels) {
         std::istringstream stream(words);
         std::vector<std::string> names{std::istream_iterator<std::string>(stream), {}};
-        auto panel = showAtRest(world, cardPanel(names[0], {names.begin() + 1, names.end()}), 1, true);
+        auto content = cardPanel(names[0], {names.begin() + 1, names.end()});
+        bool isCardGames = !content.ComicPanelDialogCollection.empty();        // the card game's table has no words for panels of stories
+        if (!isCardGames) content.ComicPanelDialogCollection = {{0, 0, "Have you seen my left shoe?", {}}, {1, 0, "It went that way.", {}}};
+        auto panel = showAtRest(world, content, 1, isCardGames);
         world.frames(3);
         sheet.Add(*panel, words);
         for (auto& fault : allFaultsOf(*panel)) std::cout << words << ": " << fault << "\n";
@@ -206,7 +209,7 @@ int main(int count, char** arguments) {
     }
     TestScreen world;
     useResources(world);
-    if (words[0].starts_with("Panel_")) {
+    if (words[0].find("Panel_") != std::string::npos) {
         Sheet sheet(world);
         drawCards(world, sheet, words);
         sheet.Save("deed-panels");
@@ -224,7 +227,7 @@ int main(int count, char** arguments) {
         return EXIT_FAILURE;
     }
     // The card game's table contains the panels of heroes' finishers, and of its own six verbs.
-    bool isCardGames = hasResource("VelmoTheater/VelmoPACTheater/Panel_" + verb, ".xml");
+    bool isCardGames = !cardPanel("Panel_" + verb, {}).ComicPanelDialogCollection.empty();
     Sheet sheet(world);
     if (words.empty()) drawExtremes(world, sheet, verb, isCardGames);
     else drawFilm(world, sheet, verb, words, isCardGames);

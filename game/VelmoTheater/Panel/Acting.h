@@ -15,11 +15,6 @@ public:
     Array<std::string> others;                 // other pairs of a pose and a face with the same meaning: "Wave Joy, Give Happy"
     bool isMirrored = false, isFromBehind = false;
     bool isInAir = false;                      // true: the character or thing is in the air, and casts no shadow
-    // true: the slot's position is that of the head, not of the feet. Close-ups need this, because some characters are tall and some small.
-    bool isPlacedByHead = false;
-    // Maximum height of the head, relative to the panel's centre; 1000: no maximum. Taller characters are moved down, and their feet may
-    // then be outside the picture. Not used if isPlacedByHead is true.
-    float ceiling = 1000;
 
     // Where the character's hands are, such as "Target left 0.6". The arms reach these spots whatever the pose is, and follow them.
     PanelSpot nearHand, farHand;
@@ -39,8 +34,6 @@ private:
     void Step(float seconds) override;
     void LateStep(float seconds) override;
     void Apply(const std::string& pose, const std::string& face);
-    void AlignHead();
-    void ReachAndLook();
     void DrawInFront(Ref<Puppet> figure);
     void TurnEyes(Vector3 point);              // of a thing
 
@@ -60,15 +53,8 @@ public:
     std::string bodyPart = "FarHand";          // body part to which the object is attached: "FarHand", "NearHand" or "Head"
     Vector2 offset;
     bool isTurned = false;                     // true: the object turns with the body part
-    Ref<Object> uncoveredFace;                 // slot of a character whose face the object must not cover, however large the object is
 
 private:
     void LateStep(float seconds) override;
-    struct Face { Vector2 middle; float radius; };
-    Face FaceOf(const Puppet& figure, float radius) const;
-    void MoveToTheRightOf(const Puppet& figure, float radius);
-    void FitBetween(const Puppet& holder, const Puppet& other);
-
-    float mScale = 1;                          // factor by which the object was made smaller, to fit between two faces
     DESCRIBED(AttachedToCharacter);
 };

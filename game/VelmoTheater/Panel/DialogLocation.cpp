@@ -3,19 +3,16 @@
 #include "engine/core/Template.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
-#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/content/ResourceContainer.h"
 
-DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(alignment), MEMBER(maxShiftDown), MEMBER(gap))
+DESCRIBE(DialogLocation, MEMBER(SetId_), MEMBER(UniqueDialogId_), MEMBER(speaker), MEMBER(alignment))
 
 void DialogLocation::Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail) {
     auto original = ResourceContainer::GetSpeechBubble(style);
     auto bubble = original ? instantiate(original, &object())->findBelow<TheaterPanelSpeechBubble>(Find::All) : nullptr;
     if (!bubble) return;
     bubble->alignment = alignment;
-    bubble->maxShiftDown = maxShiftDown;
-    bubble->gap = gap;
     bubble->SetTailPositionAndRotation(tail);
     bubble->SetText(text);
 }
@@ -26,30 +23,15 @@ void DialogLocation::SetDialogBoxActive(bool isShown) {
     object().setActive(isShown);
 }
 
-void DialogLocation::FitSpeaker() const {
-    bool hasBubble = bool(object().findBelow<TheaterPanelSpeechBubble>(Find::All));
-    auto slot = hasBubble ? FindSpeaker() : nullptr;
-    auto thing = slot ? slot->get<TheaterComicPropSlot>() : nullptr;
-    auto size = transform().size();
-    if (thing) thing->KeepFaceBelow({transform().position().xy() - size * 0.5f, size}, object().parent()->transform);
-}
-
-// Returns the slot with the name `speaker`. If a character and a thing are in slots with this name, the character speaks. In a panel with
-// two things, the first one (slot "Target") is usually brought to the second one (slot "Second"), and the second one answers. So if
-// `speaker` is "Target", the second thing speaks.
+// Returns the slot with the name `speaker`. If this is "Target", and the panel also has a second character or thing, a character speaks
+// rather than a thing, and the second thing rather than the first: in "give the cake to Gus", Gus answers.
 Ref<Object> DialogLocation::FindSpeaker() const {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
-    if (!panel || speaker.empty()) return nullptr;
-    auto people = panel->RootOfPanelCharacterSlots(), things = panel->RootOfPanelPropsSlots();
-    auto hasCharacter = [](const Ref<Object>& slot) {
-        auto characters = slot ? slot->get<TheaterComicCharacterSlot>() : nullptr;
-        return characters && characters->AssignedCharacter();
+    auto slots = panel ? panel->RootOfPanelCharacterSlots() : nullptr;
+    auto find = [&](const std::string& name) {
+        auto slot = slots && !name.empty() ? slots->find(name) : nullptr;
+        return slot && slot->isSwitchedOn() ? slot : nullptr;
     };
-    // In a deed, the target can be a thing for a second character, who speaks then: "Give the cake to Gus."
-    auto second = people && speaker == "Target" && !hasCharacter(people->find(speaker)) ? people->find("Second") : nullptr;
-    if (hasCharacter(second)) return second;
-    for (auto& [root, name] :
-        {std::pair(people, speaker), std::pair(things, speaker == "Target" ? std::string("Second") : speaker), std::pair(things, speaker)})
-        if (auto slot = root ? root->find(name) : nullptr; slot && slot->isSwitchedOn()) return slot;
-    return nullptr;
+    auto first = find(speaker), second = speaker == "Target" ? find("Second") : nullptr;
+    return second && !(first && FigureIn(*first)) ? second : first;
 }

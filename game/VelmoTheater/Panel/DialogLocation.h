@@ -9,16 +9,12 @@ class DialogLocation : public Component {
 public:
     void Construct(const std::string& text, QuenorSpeechBubbleType style, const WritersToolBubbleTail* tail);      // creates the bubble
     void SetDialogBoxActive(bool isShown);     // shows or hides the location and its bubble
-    // If the speaker is a tall thing, makes it smaller, so that the bubble doesn't cover its face. Call this when all slots are filled.
-    void FitSpeaker() const;
     void SetDialogueValues(int column, int row) { SetId_ = column, UniqueDialogId_ = row; }
     int GetSetId() const { return SetId_; }
     int UniqueDialogId() const { return UniqueDialogId_; }
 
     std::string speaker;                       // name of the speaker's slot
     Vector2 alignment{0, 1};                   // position of the bubble in the location: -1 -1 is the lower left, 1 1 the upper right
-    float maxShiftDown = 0;                    // how far the bubble can leave the location downwards, towards a small speaker
-    float gap = 0;                             // extra distance between the tail and the speaker, to leave room for a hat
 
 private:
     Ref<Object> FindSpeaker() const;

@@ -13,7 +13,7 @@
 #include <sstream>
 #include <stdexcept>
 
-DESCRIBE(FitsInPanel, MEMBER(personHeight), MEMBER(withWords), MEMBER(standsOnEnd))
+DESCRIBE(FitsInPanel, MEMBER(personHeight), MEMBER(personBelow), MEMBER(withWords), MEMBER(standsOnEnd))
 
 // ---- reading
 
@@ -224,5 +224,5 @@ void FitsInPanel::Fit(Object& shown) const {
     shown.transform.setScale({scale.x * factor, scale.y * factor, 1});
     // Moves the point of the shape that belongs at the slot's pivot there. `from` is where the object is now.
     Vector2 from = shown.transform.localPosition().xy(), at = bounds.min + bounds.size * transform().pivot();
-    shown.transform.setLocalPosition(Vector3((at - from) * -factor));
+    shown.transform.setLocalPosition(Vector3((at - from) * -factor - Vector2{0, isPerson ? personBelow : 0}));
 }

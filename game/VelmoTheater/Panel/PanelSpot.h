@@ -65,6 +65,7 @@ Ref<engine::PuppetAim> AimOf(Object& figure);
 class FitsInPanel : public Component {
 public:
     float personHeight = 0;                    // how tall a person becomes here; 0: as tall as the rectangle
+    float personBelow = 0;                     // how far a person's feet are below the slot; in close-ups, they are outside the picture
     bool withWords = false;                    // true: signs and speech bubbles in the picture of a thing need space, too
     bool standsOnEnd = false;                  // true: things that are wide and low, such as a bus, are put on their end
 

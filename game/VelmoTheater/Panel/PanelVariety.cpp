@@ -133,7 +133,7 @@ void PanelVariety::VaryStage(TheaterActiveComicPanel& panel, Chance& chance) {
     auto stage = panel.object().find("Stage");
     if (!stage) return;
     float size = chance.real(minScale, maxScale);
-    for (auto* group : {"Behind", "Cast", "Things", "Front"}) {
+    for (auto* group : {"Behind", "Cast", "Front"}) {
         auto layer = stage->find(group);
         if (!layer) continue;
         layer->transform.setScale(layer->transform.scale() * size);

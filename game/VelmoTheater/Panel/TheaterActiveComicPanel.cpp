@@ -15,7 +15,6 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/VelmoTheater/Panel/Acting.h"
-#include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/HeroInPicture.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
@@ -63,6 +62,12 @@ Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture
     return view == id.npos ? nullptr : templateOf(id.substr(0, view), isCardGames, picture);
 }
 
+// In older comics, one panel served several verbs: "BeginPull" showed how somebody begins to pull or to shake. Now it shows the first one.
+constexpr std::pair<std::string_view, const char*> olderDeeds[] = {{"BeginReach", "Grab"}, {"BeginPush", "Push"}, {"BeginPull", "Pull"},
+    {"BeginLift", "Lift"}, {"BeginRun", "Bump"}, {"BeginWork", "Mend"}, {"BeginLook", "Examine"}, {"BeginPoint", "Point"},
+    {"BeginJump", "Jump"}, {"BeginSneak", "Surprise"}, {"BeginSay", "Ask"}, {"BeginCall", "Warn"}, {"BeginGreet", "Greet"},
+    {"BeginHold", "Show"}, {"BeginTaste", "Taste"}, {"BeginAim", "Throw"}};
+
 // A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1" in sentences and "ComicPanel_Push" in stories, or HillHug
 // for "Panel_HillHug". Its folder can contain several templates. The first one that exists is used: for a person and a second thing,
 // PersonAndSecond, Second, Person or Thing.
@@ -71,6 +76,7 @@ Ref<Object> templateOfDeed(const ComicPanel& panel) {
     if (hasResource(ComicPanelPath + id, ".xml")) return nullptr;              // stories have a panel of their own with this name
     // Panels for sentences end with the numbers of their characters and things.
     if (name.find('+') != name.npos) name.resize(std::min(name.rfind('_'), name.size()));
+    for (auto& [older, verb] : olderDeeds) if (name == older) name = verb;
     auto folder = DeedPath + name;
     if (!hasResource(folder + "/Thing", ".xml")) return nullptr;
     auto things = panel.Props;
@@ -174,7 +180,6 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     HideEmptySlots();
     ShowHeroOnce();
     ShowTrace();
-    for (auto& location : object().findAllBelow<DialogLocation>(Find::All)) location->FitSpeaker();
 }
 
 void TheaterActiveComicPanel::SetUpCharacters() {
@@ -214,7 +219,7 @@ void TheaterActiveComicPanel::SetUpProps() {
 
 void TheaterActiveComicPanel::SetUpPlace() {
     auto backdrop = object().find("Stage/Backdrop");
-    if (!backdrop) return;
+    if (!backdrop || backdrop->find("Sky")) return;            // finishers have their own sky
     bool isFlash = Place_.starts_with("Flash");                // a flash looks the same in all places
     SetBackground(mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
                                                                        : mPanelData.OverriddenBackgroundId.str());
@@ -236,7 +241,7 @@ void TheaterActiveComicPanel::SetBackground(const std::string& name) {
     if (!place) return;
     if (mPlace) mPlace->destroyNow();
     mPlace = instantiate(place, backdrop);
-    mPlace->setSiblingIndex(0);                // behind decals, and behind the skies of finishers
+    mPlace->setSiblingIndex(0);                // behind decals
 }
 
 // Hides empty slots, so that nothing speaks, holds a thing or casts a shadow there.

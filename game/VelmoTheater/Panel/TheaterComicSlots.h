@@ -5,9 +5,6 @@
 
 class TheaterComicPanelCharacterBase;
 
-// Returns the smallest rectangle around the thing's position and all its visible parts, in the stage's coordinates.
-Rectangle BoundsOf(const Object& thing, const Transform& stage, Find = Find::All);
-
 class TheaterComicCharacterSlot : public Component {
 public:
     // Puts a character into this slot, and removes the previous one. The new one is hidden until it is posed. If `character` is null, only
@@ -33,19 +30,11 @@ class TheaterComicPropSlot : public Component {
 public:
     void SetProp(Ref<Object> prop);            // puts this thing into the slot, instead of the current one
     bool HasProp() const { return mHasProp; }
-    // Makes the thing smaller if this speech bubble above it would cover its face. `bubble` is in the coordinates of `stage`.
-    void KeepFaceBelow(const Rectangle& bubble, const Transform& stage);
     void Reset();
 
     // Size of the things that fit here. The developer panels (F1) can show a box of that size.
     TheaterPropFootprint PropFootprint{};
     TheaterPropHeight PropHeight{};
-    // Left edge of the space for the thing. 0: the edge is chosen so that the thing doesn't hide the head of a hero who stands to the left
-    // of it.
-    float leftmost = 0;
-    // Position (x and y) and scale (z) of this slot if there is also a character in the slot "Target". The thing then leaves this
-    // character's face uncovered. If z is 0, or somebody holds the thing, this slot doesn't change, because there is room for both.
-    Vector3 besideTarget;
 
 private:
     void Created() override { if (!mHasProp) Reset(); }

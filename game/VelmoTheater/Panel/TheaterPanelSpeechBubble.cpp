@@ -8,7 +8,7 @@
 #include <cmath>
 
 DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), MEMBER(line), MEMBER(ink), MEMBER(secondLine),
-    MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText), MEMBER(smallestText), MEMBER(alignment), MEMBER(maxShiftDown), MEMBER(gap),
+    MEMBER(isDashed), MEMBER(isDouble), MEMBER(largestText), MEMBER(smallestText), MEMBER(alignment),
     MEMBER(tailDirection), MEMBER(speaker))
 
 namespace {
@@ -55,7 +55,6 @@ void TheaterPanelSpeechBubble::SetTailPositionAndRotation(const WritersToolBubbl
 
 void TheaterPanelSpeechBubble::LateStep(float) {
     Fit();
-    ShiftTowardsSpeaker();
     Follow();
 }
 
@@ -88,23 +87,7 @@ void TheaterPanelSpeechBubble::Fit() {
     labelTransform.setAnchorMax({0.5f, 0.5f});
     labelTransform.setPivot({0.5f, 0.5f});
     labelTransform.setSize(size + Vector2{8, 4});
-    mUnshiftedBottom = mBody.min.y;
-    mShiftDown = -1;
-}
-
-// Moves the bubble down towards a small speaker, but ignores small movements, such as breathing.
-void TheaterPanelSpeechBubble::ShiftTowardsSpeaker() {
-    auto label = object().findBelow<Label>(Find::All);
-    if (!label) return;
-    float wanted = 0;
-    if (speaker && speaker->isActive() && tail != BubbleTail::Nothing) {
-        auto mouth = FindMouth();
-        wanted = std::clamp(mUnshiftedBottom - (mouth.at.y + mouth.tailDistance + 90), 0.f, maxShiftDown);
-    }
-    if (std::abs(wanted - mShiftDown) < 24 && mShiftDown >= 0) return;
-    mShiftDown = wanted;
-    mBody.min.y = mUnshiftedBottom - mShiftDown;
-    label->transform().setPosition(mBody.centre() - transform().rectangle().centre());
+    labelTransform.setPosition(mBody.centre() - room.centre());
 }
 
 // The tail doesn't move while the mouth moves only a little: a bubble that doesn't change needn't be drawn again.
@@ -126,7 +109,7 @@ TheaterPanelSpeechBubble::Mouth TheaterPanelSpeechBubble::FindMouth() const {
         auto& headTransform = head ? head->transform : puppet->transform();
         constexpr float headRadius = 0.165f;                   // as a fraction of the figure's height
         float radius = puppet->transform().rectangle().size.y * headRadius;
-        return {toBubble(headTransform, {}), (toBubble(headTransform, {0, radius}) - toBubble(headTransform, {})).length() + 12 + gap};
+        return {toBubble(headTransform, {}), (toBubble(headTransform, {0, radius}) - toBubble(headTransform, {})).length() + 12};
     }
     auto& thingTransform = speaker->childCount() > 0 ? speaker->child(0).transform : speaker->transform;
     auto bounds = thingTransform.rectangle();

@@ -23,9 +23,6 @@ public:
     bool isDouble = false;                     // true: the bubble is merged with a second, smaller one
     float largestText = 54, smallestText = 36;
     Vector2 alignment{0, 1};                   // alignment in the rectangle: -1 -1 is the lower left, 1 1 the upper right
-    // How far the bubble can leave the rectangle downwards, if its speaker is small or lies on the ground.
-    float maxShiftDown = 0;
-    float gap = 0;                             // extra distance between the tail and the speaker's head
     Vector2 tailDirection{0, -1};              // direction of the tail if there is no speaker
     Ref<Object> speaker;                       // slot of the character or thing that speaks
 
@@ -41,7 +38,6 @@ public:
 private:
     void LateStep(float seconds) override;
     void Fit();
-    void ShiftTowardsSpeaker();
     struct Mouth { Vector2 at; float tailDistance; };          // tailDistance: distance from the mouth at which the tail ends
     Mouth FindMouth() const;
     void Follow();
@@ -51,8 +47,6 @@ private:
     Vector2 mRoom;
     Rectangle mBody;
     std::optional<Vector2> mMouth;             // point to which the speech bubble's tail points
-    float mUnshiftedBottom = 0;                // lower edge of the bubble before it moves down
-    float mShiftDown = 0;                      // how far the bubble has moved down; -1: not known yet
     Vector2 mTailBase, mTailTip;               // base and tip of a tail that a writer has placed
     bool mHasOwnTail = false, mIsTailFlipped = false;
     mutable std::unique_ptr<Material> mMaterial;

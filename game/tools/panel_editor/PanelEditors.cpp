@@ -69,7 +69,7 @@ class PanelCameraEditor : public StageCommand {
         auto id = panel.ComicPanelId() + "~" + std::string(nameOf(angle)), path = "VelmoTheater/ComicPanels/" + id;
         if (!hasResource(path, ".xml")) return panel.ComicPanelId() + " isn't designed for this angle.";
         auto angleTemplate = loadTemplate(path);
-        for (auto* layer : {"Stage/Backdrop", "Stage/Cast", "Stage/Things"}) {
+        for (auto* layer : {"Stage/Backdrop", "Stage/Behind", "Stage/Cast", "Stage/Front"}) {
             auto layerObject = panel.object().find(layer);
             if (auto entrance = layerObject->get<Entrance>()) entrance->SkipToEnd();
             layerObject->transform.setPosition(angleTemplate->find(layer)->transform.position());

@@ -4,7 +4,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
-#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/nas/room/RoomThing.h"
@@ -44,7 +44,7 @@ void drawThing(const std::string& id, Ref<Image> where) {
     switchOff<Entrance>(*prop);                // without this, the thing would appear with animations, and people would react to it
     switchOff<Fidget>(*prop);
     switchOff<RoomReaction>(*prop);
-    auto bounds = BoundsOf(*prop, prop->transform);
+    auto bounds = PanelShape::Of(*prop, prop->transform).bounds;
     auto room = where->transform().rectangle().size;
     float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);
     auto& transform = prop->transform;
