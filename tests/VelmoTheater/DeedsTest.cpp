@@ -101,6 +101,18 @@ TEST_F(Deeds, ThingsFillTheSlotsBeforeCharacters) {
     EXPECT_EQ(ShownInPanel(panel->object(), "Second")->name, "Cake");
 }
 
+// Two people talk, and the cake stands between them.
+TEST_F(Deeds, EmptyTextInsteadOfAThingLeavesItsSlotToACharacter) {
+    ComicPanel talk;
+    talk.TypeOfPanel = "ComicPanel_Talk";
+    talk.Characters = {"tovira_Theatre_Rig", "Grizzle_Theatre_Rig"};
+    talk.Props = {"", "Cake"};
+    auto panel = showAtRest(world, talk);
+    EXPECT_TRUE(PersonIn(*ShownInPanel(panel->object(), "Target")));
+    EXPECT_EQ(ShownInPanel(panel->object(), "Second")->name, "Cake");
+    EXPECT_THAT(faultsOf(*panel), IsEmpty());
+}
+
 ComicPanel outcome(const std::string& thing, const std::string& hero) {
     ComicPanel panel;
     panel.TypeOfPanel = "ComicPanel_Outcome";

@@ -111,7 +111,7 @@ TEST_F(Theater, PanelCanBeSavedToItsOwnFile) {
     auto& design = **all->TheaterPanels.find(id);
     ASSERT_TRUE(design.DialogLocationSetup);
     EXPECT_EQ(design.DialogLocationSetup->DialogPositions.size(), 2u) << "there must be one entry for each column";
-    EXPECT_EQ(design.DialogLocationSetup->CharacterPositions.size(), design.CharactersInPanel.size());
+    EXPECT_EQ(design.DialogLocationSetup->CharacterPositions.size(), theater().ActivePanel()->CharacterSlots().size());
 }
 
 TEST_F(Theater, PlaysAllPanelsInOrderAlsoThoseThatWereAddedMeanwhile) {

@@ -144,9 +144,9 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     auto stage = object.get<TheaterActiveComicPanel>();
     // If there is no template, shows an empty panel, so that the comic goes on with the next tap
     if (!stage) stage = object.add<TheaterActiveComicPanel>();
+    stage->mIsDeed = bool(deed);
     stage->Setup(panel);
     stage->mPicture = picture;
-    stage->mIsDeed = bool(deed);
     PanelVariety::VaryPlace(*stage, seedOfPlace(panel, picture));
     Chance chance(stage->mPicture);
     PanelVariety::VaryStage(*stage, chance);
@@ -182,12 +182,21 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     ShowTrace();
 }
 
+// Returns the thing for each slot; empty texts leave slots free. In a deed, the things come first: in "give the cake to Gus", the cake is the
+// target.
+List<Text> TheaterActiveComicPanel::ThingsInSlots() const {
+    auto things = mPanelData.Props;
+    if (mIsDeed) std::erase(things, Text(""));
+    return things;
+}
+
+// Characters get the slots that the things leave free.
 void TheaterActiveComicPanel::SetUpCharacters() {
     auto slots = CharacterSlots();
-    // In some layouts, a slot can contain a character or a thing. The things come first: in "give the cake to Gus", the cake is the target.
-    auto thingCount = std::ranges::count_if(mPanelData.Props, [](auto& prop) { return !prop.empty(); });
-    if (slots.size() > 1 && slots[1]->object().get<TheaterComicPropSlot>())
-        slots.erase(slots.begin() + 1, slots.begin() + 1 + std::min(thingCount, std::ptrdiff_t(slots.size()) - 1));
+    auto things = ThingsInSlots();
+    auto places = PropsSlot();
+    for (std::size_t i = 0; i < std::min(places.size(), things.size()); ++i)
+        if (!things[i].empty()) std::erase_if(slots, [&](auto& slot) { return &slot->object() == &places[i]->object(); });
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelData.Characters.size()); ++i) {
         auto& id = mPanelData.Characters[i];
         auto character = id.empty() || slots[i]->IsNeverOverriden_ ? nullptr : TheaterManager::LoadCharacterFromResource(id);
@@ -204,12 +213,9 @@ void TheaterActiveComicPanel::SetUpProps() {
         if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
     auto slots = PropsSlot();
-    auto props = mPanelData.Props;
-    // In deeds, characters and things share their slots, and the things come first (SetUpCharacters).
-    if (RootOfPanelPropsSlots_ == RootOfPanelCharacterSlots_) std::erase(props, Text(""));
-    // From the last thing to the first, because the first one adapts to the others
-    for (auto i = std::min(slots.size(), props.size()); i-- > 0;) {
-        auto prop = props[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(props[i]);
+    auto things = ThingsInSlots();
+    for (std::size_t i = 0; i < std::min(slots.size(), things.size()); ++i) {
+        auto prop = things[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(things[i]);
         if (!prop) continue;
         hideBubbles(*prop);
         slots[i]->SetProp(prop);

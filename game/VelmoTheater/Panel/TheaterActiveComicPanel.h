@@ -58,6 +58,7 @@ public:
     std::vector<Ref<TheaterComicPropSlot>> PropsSlot() const;
 
 private:
+    List<Text> ThingsInSlots() const;
     void SetUpCharacters();
     void SetUpProps();
     // Shows the place behind the characters. `Background` can also name an adverb, which changes nothing here (see ShowManner)
