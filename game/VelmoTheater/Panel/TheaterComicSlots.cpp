@@ -43,8 +43,8 @@ void TheaterComicPropSlot::SetProp(Ref<Object> prop) {
     Reset();
     mHasProp = bool(prop);
     if (!prop) return;
-    prop->setActive(true);
     putInto(object(), *prop);
+    prop->setActive(true);
 }
 
 void TheaterComicPropSlot::Reset() {
