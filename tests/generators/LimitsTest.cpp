@@ -75,8 +75,8 @@ TEST_F(WrittenLimits, ComicPanelsShowAtMostThreeCharactersAndThings) {
 
 // The writers' tool only knows two speech bubbles and a caption.
 TEST_F(WrittenLimits, PanelsHaveThreePlacesForWords) {
-    change("VelmoTheater", "Layouts/Talk.xml", "SetId=\"1\"", "SetId=\"2\"");
-    EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Talk.xml:[0-9]+: DialogLocation: a panel has three places for words"));
+    change("VelmoTheater", "Layouts/Deed.xml", "SetId=\"1\"", "SetId=\"2\"");
+    EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Deed.xml:[0-9]+: DialogLocation: a panel has three places for words"));
 }
 
 // Devices would silently leave out such news.
