@@ -260,8 +260,9 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
         made->ComicPanels.front().UseReadyToCloseTrigger = true;
         return made;
     };
-    for (auto& attempt :
-        {said("Doing", "NotDoing"), said("Looking", "NotSaying"), said("Looking", "NotSaying"), said("Looking", "Looking")})
+    auto meanwhile = strip({"Panel_Thief_Chat"});
+    for (auto& attempt : {said("Doing", "NotDoing"), said("Looking", "NotSaying"), meanwhile, said("Looking", "NotSaying"), meanwhile,
+             said("Looking", "Looking")})
         recorder().SelectedComic.Sequence.ComicPanels.insert(
             recorder().SelectedComic.Sequence.ComicPanels.end(), attempt->ComicPanels.begin(), attempt->ComicPanels.end());
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);

@@ -291,6 +291,21 @@ TEST_F(Street, TouchesThatBeginOnAWordOrSpeechBubbleDontMoveTheHero) {
     EXPECT_GT(hero->GetPosition().x, start.x + 2);
 }
 
+// Children put a finger on the screen while the street is still loading, and keep it there.
+TEST_F(Street, FingerThatWaitsOnTheLoadingPageSteersTheHeroAfterwards) {
+    auto cover = game.add("<object at='fill'><Canvas/><LoadingScreen LoadingScreenRoot='Cover' DynamicLodingScreenRoot='Cover'/>"
+                          "<object name='Cover' at='fill'><Image/></object></object>")->find("Cover");
+    cover->setActive(true);
+    game.run(3.1);
+    auto start = hero->GetPosition();
+    press({1700, 330});
+    game.run(1);
+    EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
+    cover->setActive(false);
+    game.run(1);
+    EXPECT_GT(hero->GetPosition().x, start.x + 2);
+}
+
 TEST_F(Street, TouchInTheSkySendsTheHeroTowardsTheFinger) {
     game.run(3.1);
     float from = hero->GetPosition().x;

@@ -18,6 +18,7 @@
 #include "game/audio/SimpleAudioController.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/ListExtensions.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
@@ -200,10 +201,12 @@ void VelmoPlayerController::UpdateAmbience(bool isOnRoof, float height) {
 
 // True if a touch began on an element of the user interface, for example to drag a word into a sentence or to close a speech bubble. Such a
 // touch mustn't send the hero to the ground behind the element, because the hero would leave the event. But if a lesson says "Hold a finger
-// on the street", the finger that closes this text may stay down and steer.
+// on the street", the finger that closes this text may stay down and steer. So may a finger that was already waiting on the loading page.
 static bool HasBegunOnElement() {
-    auto counts = [](auto& touch) { return touch.object && (touch.object->isActive() || !IsInLesson()); };
-    return std::ranges::any_of(input().touches(), counts);
+    return std::ranges::any_of(input().touches(), [](const Pointer& touch) {
+        if (!touch.object) return false;
+        return touch.object->isActive() || !(IsInLesson() || touch.object->findAbove<LoadingScreen>());
+    });
 }
 
 void VelmoPlayerController::ProcessInput(float seconds) {
