@@ -87,6 +87,8 @@ TEST_F(Assembly, TargetsOfARoundBecomeCharactersOrPropsAndAreNamedInTexts) {
     GamePlay::EventRoundResultPanel panel(
         "Panel_Throw_Fail", {{"Target_Thief", Enemy_NPC}, {"Target_Cake", Inanimate_Object_Small}}, QuenorHeroID::tovira);
     panel.AdverbId = "adverb_bravely";
+    panel.PlaceId = "Park";
+    panel.EventId = "Event_RoyalQueue";
     panel.Dialogs = {Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Hero),
         Model::VARORAPanelDialog::GetVARORAPanelDialog(Model::PanelSlotType::Target)};
     panel.Dialogs[0].DialogText = "[HeroName] throws the [SecondaryTargetName] at the [PrimaryTargetName]. [Cheer]";
@@ -95,6 +97,7 @@ TEST_F(Assembly, TargetsOfARoundBecomeCharactersOrPropsAndAreNamedInTexts) {
     auto& made = round.Panels.at(0);
     EXPECT_THAT(made.Characters, ElementsAre("tovira_Theatre_Rig", "Thief_Theatre_Rig"));
     EXPECT_THAT(made.Props, ElementsAre("Cake"));
+    EXPECT_EQ(made.PlaceId, "Park:Event_RoyalQueue") << "all panels of an encounter have the same sky";
     EXPECT_EQ(made.PanelDialogs[0].Text, "Tovira throws the Cake at the Thief. [Cheer]");
 
     HeroQuipFormatter::FormatWithHeroQuips(round, "of nobody");

@@ -293,7 +293,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
         panel.TypeOfPanel = from.PanelId;
         panel.PanelDialogs = EMPTY;
         panel.BackGroundID = from.AdverbId;    // not a place, but the sentence's adverb, which the picture also shows
-        panel.PlaceId = from.PlaceId;
+        panel.PlaceId = from.PlaceId.empty() ? from.PlaceId : Text(from.PlaceId + ":" + from.EventId);        // the same sky in all panels
         panel.Characters = AddCharacters(characters);
         panel.Props = AddProps(props);
         for (auto& line : from.Dialogs) {
