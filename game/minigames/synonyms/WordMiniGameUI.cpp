@@ -7,7 +7,9 @@
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/minigames/CoreWords.h"
+#include "game/minigames/MeaningPicture.h"
 #include <algorithm>
 
 DESCRIBE(NASWordGameScreen, BASE(UIOverlayScreenBase))
@@ -21,6 +23,10 @@ constexpr auto knowsHowToDrag = "HasMatchedWords";             // preference: th
 
 Ref<DropSlot> slotOf(const Ref<Object>& location) { return location->findBelow<DropSlot>(Find::All); }
 Ref<Object> duckAt(const Ref<DropSlot>& slot) { return slot->object().parent()->find("Duck"); }
+
+void showPicture(const Object& place, const std::string& word) {
+    if (auto core = GetCoreWord(word)) ShowMeaning(*place.findBelow<CardPicture>(Find::All), *core);
+}
 
 }
 
@@ -57,6 +63,7 @@ void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
         location->find("Heart")->setActive(false);
         location->findBelow<Label>(Find::All)->text = LowerFirstLetter(word);
         location->setActive(true);
+        showPicture(*location, word);
         return slotOf(location);
     };
     for (std::size_t i = 0; i < mWords.size() && i < WordButtons_.size() && !freeSlots.empty(); ++i) {
@@ -65,6 +72,7 @@ void WordMiniGameUI::SetUpDragLocations(const List<std::string>& falseWords) {
         List<Ref<DropSlot>> others;
         for (auto& each : DragLocations_) if (slotOf(each) != slot) others.push_back(slotOf(each));
         WordButtons_[i]->SetUp(mWords[i].Synonym);
+        showPicture(WordButtons_[i]->object(), mWords[i].Synonym);
         WordButtons_[i]->SetPlaces(slot, others);
     }
     for (auto& word : falseWords) if (!freeSlots.empty()) showWord(0, word);
