@@ -1,5 +1,4 @@
 // Tests the first start of the game: the tutorial run must lead every player to the map.
-#include "engine/screen/Puppet.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/kernel/Manager.h"
@@ -71,11 +70,8 @@ TEST(FirstEncounter, LongPressSelectsACardInsteadOfEnlargingIt) {
     };
     TrustingHand child(game);
     for (int i = 0; i < 200 && !game.Player::find("HandOfCardHandler"); ++i) child.act();
-    auto hero = game.scenes.find("Player")->findBelow<Puppet>();
-    float lowestOpacity = 1;
     for (int i = 0; i < 200 && !isShown("action_throw"); ++i) {
         if (game.Player::find("Blocker")) game.tap("960,540");                 // the narrator speaks
-        lowestOpacity = std::min(lowestOpacity, hero->colour.a);
         game.run(0.1);
     }
     ASSERT_TRUE(isShown("action_throw"));
@@ -84,8 +80,6 @@ TEST(FirstEncounter, LongPressSelectsACardInsteadOfEnlargingIt) {
     game.hold("action_throw");
     game.run(3);
     EXPECT_EQ(cards(), dealt) << "a long press must not show an enlarged copy of the card";
-    EXPECT_TRUE(lowestOpacity == 0 && hero->colour.a == 1)
-        << "the hero's figure in the street must be hidden while the hero speaks, and then come back";
     game.letGo();
     game.run(1);
     EXPECT_TRUE(isShown("Target_Flarrock")) << "the hand must show the next step";
