@@ -1,5 +1,6 @@
 #include "engine/system/Files.h"
 #include "engine/core/Host.h"
+#include "engine/core/Log.h"
 #include "engine/system/Background.h"
 #include <algorithm>
 #include <cerrno>
@@ -28,15 +29,30 @@ struct OpenFile {
     OpenFile(const OpenFile&) = delete;
 };
 
+// If the game was started with sudo, new files and folders belong to root. Gives them to the owner of the folder that contains them, so that
+// the player can use them the next time.
+void giveToOwnerOfFolder(const fs::path& path) {
+    struct stat folder{};
+    if (geteuid() || stat(path.has_parent_path() ? path.parent_path().c_str() : ".", &folder)) return;
+    if (lchown(path.c_str(), folder.st_uid, folder.st_gid)) logWarning(path.string() + " belongs to root, and nobody else can change it");
+}
+
+void makeFolder(const fs::path& folder) {
+    if (folder.empty() || fs::exists(folder)) return;
+    makeFolder(folder.parent_path());
+    if (fs::create_directory(folder)) giveToOwnerOfFolder(folder);
+}
+
 void makeFolderFor(const fs::path& file) {
     auto& dataFolder = host().dataFolder;
     bool isInDataFolder = !dataFolder.empty() && file.string().starts_with(dataFolder.string() + "/");
     if (isInDataFolder && !fs::exists(dataFolder)) throw std::runtime_error("the data folder " + dataFolder.string() + " is missing");
-    if (file.has_parent_path()) fs::create_directories(file.parent_path());
+    makeFolder(file.parent_path());
 }
 
 void write(const fs::path& path, std::string_view bytes) {
     OpenFile file(path, O_WRONLY | O_CREAT | O_TRUNC, "can't be created");
+    giveToOwnerOfFolder(path);
     while (!bytes.empty()) {
         auto count = ::write(file.handle, bytes.data(), bytes.size());
         if (count < 0 && errno == EINTR) continue;

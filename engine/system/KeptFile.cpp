@@ -14,7 +14,9 @@ bool KeptFile::read(const std::function<void(std::string& text)>& parse) {
         try {
             text = readFile(file);
         } catch (const std::system_error& e) {
-            if (e.code() != std::errc::no_such_file_or_directory) logError(e.what());
+            if (e.code() == std::errc::no_such_file_or_directory) continue;
+            logError(e.what());
+            mIsUnreadable = true;
             continue;
         }
         try {
@@ -31,7 +33,8 @@ bool KeptFile::read(const std::function<void(std::string& text)>& parse) {
 }
 
 void KeptFile::write(std::string_view bytes) {
-    if (!mIsKnown && fs::exists(mPath)) throw std::runtime_error(mPath.string() + " couldn't be read, so it isn't replaced");
+    if (!mIsKnown && (mIsUnreadable || fs::exists(mPath)))
+        throw std::runtime_error(mPath.string() + " or its copy couldn't be read, so they aren't replaced");
     replaceKeptFile(mPath, bytes);
     mIsKnown = true;
 }

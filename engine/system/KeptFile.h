@@ -23,12 +23,13 @@ public:
     // Calls `parse` with the text of the file, or of its copy. `parse` throws if the text is damaged. Returns false if no text could be
     // parsed. Logs all errors except a missing file.
     bool read(const std::function<void(std::string& text)>& parse);
-    // Throws if the file can't be written, and if there is a file that read() couldn't read.
+    // Throws if the file can't be written, and if there is a file or a copy that read() couldn't read.
     void write(std::string_view bytes);
 
 private:
     std::filesystem::path mPath;
     bool mIsKnown = false;                     // true: the file contains what this object has read or written, so it may be replaced
+    bool mIsUnreadable = false;                // true: the file or its copy exists, but couldn't be read
 };
 
 }
