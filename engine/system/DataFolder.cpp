@@ -1,6 +1,7 @@
 #include "engine/system/DataFolder.h"
 #include "engine/core/Log.h"
 #include "engine/system/Digest.h"
+#include "engine/system/Files.h"
 #include <cstdlib>
 #include <fstream>
 #include <pwd.h>
@@ -34,16 +35,19 @@ static fs::path wantedFolder() {
 // names the wanted one. Players whose files were moved continue in the other folder.
 static fs::path folderInUse(const fs::path& wanted) {
     for (auto& other : {home() / ".tarnwick", home() / (".tarnwick-" + md5(wanted.string()))}) {
-        std::string name;
-        std::getline(std::ifstream(other / "StandsInFor"), name);
-        if (name == wanted.string()) return other;
+        std::ifstream list(other / "StandsInFor");
+        std::string name, firstFile;
+        std::getline(list, name);
+        // If an older version was killed while it copied the files for the first time, its list of files is still empty, and the wanted folder
+        // has everything.
+        if (name == wanted.string() && (std::getline(list, firstFile) || !fs::exists(other / "IsBeingCopied"))) return other;
     }
     return wanted;
 }
 
 fs::path privateDataFolder() {
     auto folder = folderInUse(wantedFolder());
-    guarded("the data folder", [&] { fs::create_directories(folder); });
+    guarded("the data folder", [&] { makeFolder(folder); });
     return folder;
 }
 

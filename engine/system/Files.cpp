@@ -37,21 +37,8 @@ void giveToOwnerOfFolder(const fs::path& path) {
     if (lchown(path.c_str(), folder.st_uid, folder.st_gid)) logWarning(path.string() + " belongs to root, and nobody else can change it");
 }
 
-void makeFolder(const fs::path& folder) {
-    if (folder.empty() || fs::exists(folder)) return;
-    makeFolder(folder.parent_path());
-    if (fs::create_directory(folder)) giveToOwnerOfFolder(folder);
-}
-
-void makeFolderFor(const fs::path& file) {
-    auto& dataFolder = host().dataFolder;
-    bool isInDataFolder = !dataFolder.empty() && file.string().starts_with(dataFolder.string() + "/");
-    if (isInDataFolder && !fs::exists(dataFolder)) throw std::runtime_error("the data folder " + dataFolder.string() + " is missing");
-    makeFolder(file.parent_path());
-}
-
 void write(const fs::path& path, std::string_view bytes) {
-    OpenFile file(path, O_WRONLY | O_CREAT | O_TRUNC, "can't be created");
+    OpenFile file(path, O_WRONLY | O_CREAT | O_TRUNC | O_NOFOLLOW, "can't be created");
     giveToOwnerOfFolder(path);
     while (!bytes.empty()) {
         auto count = ::write(file.handle, bytes.data(), bytes.size());
@@ -67,7 +54,7 @@ void flush(const fs::path& path) { if (fsync(OpenFile(path, O_RDONLY, "can't be 
 
 enum class Flush { Now, Later };
 void replace(const fs::path& path, std::string_view bytes, Flush when) {
-    makeFolderFor(path);
+    makeFolder(path.parent_path());
     fs::path newFile = path.string() + ".new";
     try {
         write(newFile, bytes);
@@ -80,6 +67,14 @@ void replace(const fs::path& path, std::string_view bytes, Flush when) {
     }
 }
 
+}
+
+void makeFolder(const fs::path& folder) {
+    if (folder.empty() || fs::exists(folder)) return;
+    if (folder / "" == host().dataFolder / "")
+        throw std::runtime_error("the data folder " + folder.string() + " is missing");
+    makeFolder(folder.parent_path());
+    if (fs::create_directory(folder)) giveToOwnerOfFolder(folder);
 }
 
 void replaceFile(const fs::path& path, std::string_view bytes) {

@@ -6,8 +6,12 @@
 
 namespace engine {
 
+// Creates a folder and those above it, but not the data folder: while that is missing, for example because somebody has pulled out a USB
+// stick, this function throws. privateDataFolder() creates it when the game starts, before there is a host.
+void makeFolder(const std::filesystem::path&);
+
 // Writes NAME.new, flushes it to the disk, and renames it to NAME. Throws if that fails, and leaves the old file as it was. Creates missing
-// folders, but not the data folder: while that is missing, for example because somebody has pulled out a USB stick, this function throws.
+// folders with makeFolder().
 void replaceFile(const std::filesystem::path&, std::string_view bytes);
 
 // Replaces a file that players would miss, without waiting for the disk. The new file can be read immediately, and survives if the game is

@@ -139,7 +139,7 @@ void updateFolderName(const fs::path& folder) {
         if (!comic) continue;                  // damaged comics stay where they are
         auto now = file(*comic);
         if (now.parent_path() == path.parent_path()) continue;
-        fs::create_directories(now.parent_path());
+        makeFolder(now.parent_path());
         fs::rename(lastCopy(path), lastCopy(now), ignored);
         fs::rename(path, now);
     }

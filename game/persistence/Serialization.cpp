@@ -69,9 +69,8 @@ fs::path dataFolder() {
 
 // Creates a folder in the data folder. If that fails, reading or writing a file in this folder will report it.
 fs::path ensureFolder(const std::string& name) {
-    std::error_code ignored;
     auto folder = dataFolder() / name;
-    fs::create_directory(folder, ignored);
+    try { makeFolder(folder); } catch (std::exception&) {}
     return folder;
 }
 

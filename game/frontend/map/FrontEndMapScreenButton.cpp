@@ -6,8 +6,6 @@
 #include "engine/screen/PlayerAway.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/ui/DelayedOnClickUIButton.h"
-#include <algorithm>
-#include <cmath>
 
 DESCRIBE(FrontEndMapIconposition, MEMBER(Position))
 DESCRIBE(FrontEndMapScreenButton, MEMBER(Button_), REQUIRED(Press_), MEMBER(NewLabel_), MEMBER(EventIcon_), MEMBER(TimeCountObj_),

@@ -91,7 +91,7 @@ void NASActionButton::SetUp(const Offer& offer, int buttonNumber) {
     AttributeLock_->setActive(!offer.isAvailable);
     if (Skill_) Skill_->object().setActive(offer.isAvailable && !offer.category.empty());
     if (Skill_ && !offer.category.empty()) Skill_->drawing = Drawing::load("UI/WordGame/" + offer.category);
-    ShowMeaning(*object().get<CardPicture>(), {offer.id, IsAdverb() ? SynonymType::Adverb : SynonymType::Verb});
+    ShowMeaning(*object().findBelow<CardPicture>(Find::All), {offer.id, IsAdverb() ? SynonymType::Adverb : SynonymType::Verb});
     Ref<Object> button = &object();
     auto grow = [button](float size) { button->transform.setScale({size, size, 1}); };
     grow(0);

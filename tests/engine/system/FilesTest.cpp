@@ -1,6 +1,7 @@
 #include "engine/system/DataFolder.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
+#include "engine/system/KeptFile.h"
 #include "engine/system/OneGame.h"
 #include "tests/TestFolder.h"
 #include <gtest/gtest.h>
@@ -60,6 +61,30 @@ TEST_F(Files, PlayersWhoseFilesAreInTheOtherFolderOfAnOlderVersionContinueThere)
     auto other = folder / (".tarnwick-" + md5(ben.string()));
     replaceFile(other / "StandsInFor", ben.string() + "\n");
     EXPECT_EQ(start(ben), other);
+    replaceFile(other / "IsBeingCopied", "");
+    EXPECT_EQ(start(ben), ben) << "the older version was killed before it had copied all files";
+}
+
+TEST_F(Files, FilesOfAGameThatRootHasStartedBelongToTheOwnerOfTheFolder) {
+    if (geteuid()) GTEST_SKIP() << "only root can change the owner of a file";
+    auto theirs = folder / "theirs";
+    fs::create_directories(theirs);
+    ASSERT_EQ(chown(theirs.c_str(), 12345, 12345), 0);
+    replaceFile(theirs / "Comics/Moon/a.xml", "saved");
+    for (auto path : {"Comics", "Comics/Moon", "Comics/Moon/a.xml"}) {
+        struct stat status{};
+        ASSERT_EQ(stat((theirs / path).c_str(), &status), 0);
+        EXPECT_EQ(status.st_uid, 12345u) << path;
+    }
+}
+
+TEST_F(Files, CopyThatCantBeReadIsNeverReplaced) {
+    auto path = folder / "Progress.xml";
+    fs::create_directories(lastCopy(path));            // reading a folder fails, as reading somebody else's file does
+    KeptFile file(path);
+    EXPECT_FALSE(file.read([](std::string&) {}));
+    EXPECT_THROW(file.write("new game"), std::runtime_error);
+    EXPECT_FALSE(fs::exists(path));
 }
 
 // A child could create a symbolic link at a place where the game writes when an adult starts it with sudo.
