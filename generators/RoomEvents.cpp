@@ -138,7 +138,8 @@ void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) co
 // ---- rooms
 
 void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
-    Room r{room, text(room, "name"), things.front().id, things.front().heights, {}};
+    CheckFirstThing(things.front());
+    Room r{room, text(room, "name"), things.front().id, {}};
     for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             if (text(state, "tells").empty())
                 throw std::runtime_error(text(state, "id") + " needs a 'tells': the caption of the comic that shows this state");
@@ -429,20 +430,15 @@ std::string RoomEvents::Save(const std::string& name, const pugi::xml_document& 
     return "VelmoTheater/Sequences/" + name;
 }
 
-std::string RoomEvents::StarPanel(const Room& room, const std::string& state) {
-    auto height = room.heights.at(state);
-    return height < 420 ? "ComicPanel_StarSmall"
-        : height < 640  ? "ComicPanel_StarMiddle"
-        : height < 830  ? "ComicPanel_StarLarge"
-        : height < 1060 ? "ComicPanel_Star"
-                        : "ComicPanel_StarHuge";
+void RoomEvents::CheckFirstThing(const RoomThingKind& thing) {
+    if (!thing.states.contains("Default")) throw std::runtime_error(thing.id + " comes first, so it needs a <state id=\"Default\"/>");
 }
 
 // Adds a panel with the room's main thing in one of its states, and a caption. If the picture contains the hero, the panel has the hero as
 // its character. So a saved comic always shows the hero who was in it.
 void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
     auto drawn = room.xml.select_node(("thing[@id='" + room.star + "']/state[@id='" + state + "']//with[@who='HERO']").c_str());
-    AddPanel(room, panels, StarPanel(room, state), drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
+    AddPanel(room, panels, "ComicPanel_Star", drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
 }
 
 // Adds a panel with what came of a sentence: the thing in its new state (`picture`), what stands beside it, the hero, and the event's host,
@@ -600,10 +596,8 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
     };
     std::string host = text(room.xml, "host"), before = text(room.xml, "before"), hero = HeroOf(room.xml);
     if (!before.empty()) sequence("IntroBridgingSequence", "_Before", [&](pugi::xml_node panels) {
-        // Replaces "ComicPanel_StarSmall" by "ComicPanel_AheadSmall", for example. In this panel, the hero and the ally see the room's
-        // main thing from afar.
-        auto panel = StarPanel(room, "Default");
-        AddPanel(room, panels, "ComicPanel_Ahead" + panel.substr(panel.find("_Star") + 5), hero + ", Ally", room.star + "_Default",
+        // The hero and the ally see the room's main thing from afar.
+        AddPanel(room, panels, "ComicPanel_Ahead", hero + ", Ally", room.star + "_Default",
             {{0, 0, before, "Caption"}});
     });
     sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {

@@ -12,7 +12,7 @@ struct Trace { std::string name; std::vector<std::string> verbs; pugi::xml_node 
 struct RoomThingKind {
     std::string id, name;
     std::string rig;                           // id of the person in the cast; empty for things
-    std::map<std::string, double> heights = {};                // height of the picture in each state; people are 1000 high
+    std::set<std::string> states = {};         // ids of the states that have a picture
     // Settings of the drawing. isNoTarget: the thing can't be the second thing of a sentence. isLarge: the drawing is wide.
     bool isNoTarget = false, isLarge = false;
     // Traces that verbs can leave on the thing; only for things without states of their own. Each trace is a state of the thing, with the
@@ -47,8 +47,7 @@ public:
     // state. `nearly` is its new state if the player loses the game that follows the sentence; empty: unchanged. `target` is empty for
     // verbs with one thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
-    // `star` is the id of the room's main thing, and `heights` has the heights of its pictures by state.
-    struct Room { pugi::xml_node xml; std::string name, star; std::map<std::string, double> heights; std::vector<Rule> rules; };
+    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules; };      // `star`: the id of the room's main thing
 
 protected:
     static constexpr std::size_t maxVerbs = 6; // more don't fit into the bar with the verbs (Prefabs/UI/NAS/SideBar)
@@ -66,7 +65,7 @@ protected:
     // the trees look the same in all comics of the room.
     static std::string BackdropOf(const Room&);
     // Returns the id of the panel that shows the room's main thing as large as possible below the caption.
-    static std::string StarPanel(const Room&, const std::string& state);
+    static void CheckFirstThing(const RoomThingKind&);         // throws if it has no state "Default", which the comics show first
     static void ShowOutcome(const Room&, pugi::xml_node panels, const std::string& picture, pugi::xml_node state, const std::string& host,
         const std::string& tells);
     struct Bubble { int column, row; std::string words, kind; };

@@ -177,6 +177,7 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
             said.node().append_attribute("name").set_value("SaidAsleep");
     if (trace) addTrace(prop, trace, find(looks));
     write(mProps / (name + ".xml"), file);
+    if (auto beside = text(state, "beside"); !beside.empty()) drawBeside(name + "_Beside", beside);
 }
 
 // Draws the thing with each trace that verbs can leave on it, such as a bite or a plaster.
@@ -256,22 +257,4 @@ std::string RoomPictures::thingsReplacedBy(xml_node state, const std::string& pi
             && (drawn.contains(looksOf(thing)) || text(thing, "id") == given))
             addTo(ids, picturesOf + text(thing, "id"));
     return ids;
-}
-
-double RoomPictures::heightOf(xml_node thing, xml_node state) const {
-    auto looks = text(state, "looks", looksOf(thing));
-    double height = isPerson(looks) ? 1000 + numbers<2>(text(state.find_child_by_attribute("object", "name", "Figure"), "position"))[1]
-                                    : -find(looks).box[1],
-           aside = 0;
-    for (auto with : state.children("with")) {
-        std::string on = text(with, "on"), what = text(with, "what");
-        auto [x, y] = numbers<2>(text(with, "at"));
-        double scale = number(text(with, "scale", "1")),
-               half = !what.empty()      ? find(what).box[3] / 2 * scale
-            : !text(with, "who").empty() ? 500 * scale
-                                         : 90;
-        height = std::max(height, (on == "Head" ? 1000 : isHeld(on) ? 500 : 0) + y + half);
-        if (!isHeld(on)) aside = std::max(aside, std::abs(x) + half);
-    }
-    return std::max(height, aside * 1.2);
 }

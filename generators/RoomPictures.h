@@ -22,8 +22,6 @@ public:
     // the other people in the room, `hides` the things that this picture replaces (see thingsReplacedBy).
     void draw(const std::string& name, pugi::xml_node thing, pugi::xml_node state, const std::string& others = "",
         const std::string& hides = "", pugi::xml_node trace = {}) const;
-    // Writes the picture of what stands beside a thing in comics only. `beside` is a list such as "11 Duck, Mei Shocked".
-    void drawBeside(const std::string& name, const std::string& beside) const;
     // Throws if the trace can't be drawn.
     void checkTrace(pugi::xml_node trace) const;
     void drawTraces(const std::string& prop, pugi::xml_node thing, const RoomThingKind&, const std::string& room) const;
@@ -37,11 +35,10 @@ public:
     // thing gets this state, the room hides these things for a moment, so that players don't see them twice. `picturesOf` is only set for
     // events in the street: it is the prefix of their things' ids. In the street, things with states can be hidden, too.
     std::string thingsReplacedBy(pugi::xml_node state, const std::string& picturesOf = "") const;
-    // Returns the height of a state's picture. People are 1000 high. If a <with> adds something far to the side, the picture counts as
-    // higher, because comic panels have to show that, too.
-    double heightOf(pugi::xml_node thing, pugi::xml_node state) const;
 
 private:
+    // Writes the picture of what stands beside a thing in comics only. `beside` is a list such as "11 Duck, Mei Shocked".
+    void drawBeside(const std::string& name, const std::string& beside) const;
     void addChildren(pugi::xml_node to, pugi::xml_node row, double below) const;
     void addTrace(pugi::xml_node prop, pugi::xml_node trace, const Drawing& on) const;
 

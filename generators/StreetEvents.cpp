@@ -334,12 +334,11 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         to.append_attribute(setting).set_value(Save(name + what, sequence).c_str());
     };
     auto show = [&](pugi::xml_node panels, const RoomThingKind& thing, const std::string& state, const std::string& tells) {
-        Room room{street, name, thing.id, thing.heights, {}};
-        AddPanel(room, panels, StarPanel(room, state), "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
+        Room room{street, name, thing.id, {}};
+        AddPanel(room, panels, "ComicPanel_Star", "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
     };
-    if (!things.front().heights.contains("Default"))
-        throw std::runtime_error(things.front().id + " comes first, so it needs a <state id=\"Default\"/>");
-    Room room{street, name, things.front().id, things.front().heights, {}};
+    CheckFirstThing(things.front());
+    Room room{street, name, things.front().id, {}};
     comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
         show(panels, things.front(), "Default", text(street, "trouble"));
         AddPanel(room, panels, "ComicPanel_Trouble", host + ", HERO", "",
@@ -370,7 +369,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         std::string thing, state;
         std::istringstream(text(quest, "when")) >> thing >> state;
         auto shown = text(quest, "shows", split(state, ';').at(0));
-        if (!Find(thing).heights.contains(shown))
+        if (!Find(thing).states.contains(shown))
             throw std::runtime_error("the comic at the end can't show " + thing + " " + shown + ". Name one of its states in 'shows'");
         end(event, "OutroSuccessComicPanelSequence", "_Quest", Find(thing), shown, quest);
     }

@@ -140,13 +140,12 @@ private:
     void drawStates(xml_node thing, RoomThingKind& kind, bool isStar) const {
         for (auto state : thing.children("state")) {
             auto picture = kind.id + "_" + text(state, "id");
-            std::string usual = kind.heights.empty() || !isStar ? "" : kind.heights.size() == 1 ? "Cheer Joy" : "Laugh Joy";
+            std::string usual = kind.states.empty() || !isStar ? "" : kind.states.size() == 1 ? "Cheer Joy" : "Laugh Joy";
             mPictures.draw(picture, thing, state, text(state, "others", usual), mPictures.thingsReplacedBy(state));
-            if (auto beside = text(state, "beside"); !beside.empty()) mPictures.drawBeside(picture + "_Beside", beside);
             // Comics show people in their state in the room, too: somebody in a bath stays in the bath.
             if (mPictures.isPerson(text(state, "looks", mPictures.looksOf(thing))))
                 mPictures.addRig(picture, "VelmoTheater/Props/" + picture);
-            kind.heights[text(state, "id")] = mPictures.heightOf(thing, state);
+            kind.states.insert(text(state, "id"));
         }
     }
 
@@ -291,9 +290,7 @@ private:
             for (auto state : thing.children("state")) {
                 mPictures.draw(picture + "_" + text(state, "id"), thing, state,
                     text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""), mPictures.thingsReplacedBy(state, name + "_"));
-                if (auto beside = text(state, "beside"); !beside.empty())
-                    mPictures.drawBeside(picture + "_" + text(state, "id") + "_Beside", beside);
-                kinds.back().heights[text(state, "id")] = mPictures.heightOf(thing, state);
+                kinds.back().states.insert(text(state, "id"));
             }
             if (id == text(street, "host") && !text(street, "calls").empty()) {
                 auto call = add(placed, "object", {{"name", "Call"}, {"active", "false"}, {"position", "0 1240 0"}, {"size", "940 330"}});

@@ -108,14 +108,18 @@ std::string character(const std::string& pose) {
         + "</DefaultAnimationEvent><SubStateId>1</SubStateId><AnimationClipName>" + pose + "_1</AnimationClipName></TheaterCharacter>";
 }
 
-// Returns the records of all deeds: panels with a folder in VelmoTheater/Deeds, in which a hero acts as a sentence says. The game finds them
-// by the verb, which is the folder's name.
-std::string recordsOfDeeds(const fs::path& resources) {
-    std::set<std::string> verbs;               // sorted, so that each build writes the same file
+// Returns the names of all deeds: panels with a folder in VelmoTheater/Deeds, in which a hero acts as a sentence says.
+std::set<std::string> deedsIn(const fs::path& resources) {
+    std::set<std::string> deeds;               // sorted, so that each build writes the same file
     for (auto& entry : fs::directory_iterator(resources / "VelmoTheater/Deeds"))
-        if (fs::exists(entry.path() / "Thing.xml")) verbs.insert(entry.path().filename());
+        if (fs::exists(entry.path() / "Thing.xml")) deeds.insert(entry.path().filename());
+    return deeds;
+}
+
+// Returns the records of all deeds. The game finds them by the verb, which is the folder's name.
+std::string recordsOfDeeds(const fs::path& resources) {
     std::string all;
-    for (auto& verb : verbs)
+    for (auto& verb : deedsIn(resources))
         for (auto [characters, things] : {std::pair(1, 1), {1, 2}, {2, 0}, {2, 1}}) {
             auto id = "ComicPanel_" + verb + "_" + std::to_string(characters) + "+" + std::to_string(things);
             all += "<item><key><string>" + id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + id
@@ -177,7 +181,8 @@ std::string deedOf(const fs::path& resources, const std::string& id) {
 std::string record(const fs::path& resources, const Panel& panel) {
     std::string flags;
     std::istringstream words(panel.flags);
-    for (std::string flag; words >> flag;) flags += "<string>" + flag + "</string>";
+    for (std::string flag; words >> flag;)     // "Verbs" stands for all deeds
+        for (auto& each : flag == "Verbs" ? deedsIn(resources) : std::set{flag}) flags += "<string>" + each + "</string>";
     auto deed = deedOf(resources, panel.id);
     auto person = [&](const std::string& pose, const char* who) {
         auto path = deed.empty() ? "VelmoTheater/Layouts/" + panel.layout : deed + "/Thing";

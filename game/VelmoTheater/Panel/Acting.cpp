@@ -12,7 +12,6 @@
 DESCRIBE(Acting, MEMBER(firstPose), MEMBER(firstFace), MEMBER(at), MEMBER(pose), MEMBER(face), MEMBER(others), MEMBER(isMirrored),
     MEMBER(isFromBehind), MEMBER(isInAir), MEMBER(nearHand), MEMBER(farHand), MEMBER(handsAt),
     MEMBER(inFront), MEMBER(looksAt))
-DESCRIBE(AttachedToCharacter, MEMBER(character), MEMBER(bodyPart), MEMBER(offset), MEMBER(isTurned))
 
 void Acting::Play() {
     mTime = 0;
@@ -123,12 +122,4 @@ void Acting::TurnEyes(Vector3 point) {
     Vector2 way = room.toLocal(point).xy() - room.rectangle().centre();
     way = way * (1 / std::max(way.length(), farAway)) * Vector2{maxX, maxY} * room.rectangle().size.x;
     if ((way - eyes->transform.position().xy()).length() > 0.5f) eyes->transform.setPosition(way);
-}
-
-void AttachedToCharacter::LateStep(float) {
-    auto figure = character ? FigureIn(*character) : nullptr;
-    auto part = figure ? figure->object().find(bodyPart) : nullptr;
-    if (!part) return;
-    transform().setWorldPosition(part->transform.toWorld(Vector3(offset)));
-    if (isTurned) transform().setWorldRotation(part->transform.worldRotation());
 }

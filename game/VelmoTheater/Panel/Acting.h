@@ -43,18 +43,3 @@ private:
     std::string mFaceWithPupils;               // the face of a thing for which the pupils were drawn
     DESCRIBED(Acting);
 };
-
-// Keeps an object in a character's hand, or at the head.
-//
-//   <AttachedToCharacter character="Cast/Hero" bodyPart="Head" offset="0 150" isTurned="true"/>       a hat
-class AttachedToCharacter : public Component {
-public:
-    Ref<Object> character;                     // slot of the character who holds or wears the object
-    std::string bodyPart = "FarHand";          // body part to which the object is attached: "FarHand", "NearHand" or "Head"
-    Vector2 offset;
-    bool isTurned = false;                     // true: the object turns with the body part
-
-private:
-    void LateStep(float seconds) override;
-    DESCRIBED(AttachedToCharacter);
-};

@@ -6,6 +6,7 @@
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
+#include "game/VelmoTheater/Panel/PanelMarks.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
@@ -112,9 +113,9 @@ void PanelVariety::ShowManner(TheaterActiveComicPanel& panel, const std::string&
         if (!isKind && (acting->face == "Happy" || acting->face == "Joy" || acting->face == "Determined")) acting->face = face;
     }
     auto copy = copyObject(*original);
-    auto attachment = copy->add<AttachedToCharacter>();
-    attachment->character = &hero;
-    attachment->bodyPart = "Head";
+    auto pin = copy->add<PinnedInPanel>();
+    pin->at = PanelSpot::Read("Hero face");
+    pin->isTurned = false;
     panel.world().adopt(*behind, std::move(copy));
 }
 
