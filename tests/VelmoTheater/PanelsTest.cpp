@@ -7,9 +7,11 @@
 #include "tests/VelmoTheater/CardPanel.h"
 #include "game/VelmoTheater/Panel/ComicPage.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
+#include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
+#include "generators/PanelPlaces.h"
 #include "tests/InParts.h"
 #include "tests/VelmoTheater/CastOfPanels.h"
 #include "tests/VelmoTheater/ContactPrint.h"
@@ -206,6 +208,22 @@ TEST_F(Panels, FacesStayVisibleBesideLargeThingsAndOtherPeople) {
             EXPECT_THAT(faultsOf(*stage), IsEmpty()) << id << ", picture " << picture;
             stage->object().destroyNow();
         }
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
+TEST_F(Panels, StoryPanelsHaveRoomForTwoSpeakersAndAThing) {
+    constexpr auto words = "I have looked for it in every street since Tuesday, Gus.";
+    for (std::string kind : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray", "Ahead"}) {
+        auto panel = cardPanel("ComicPanel_" + kind, {"tovira", "Grizzle"});
+        panel.Props = {"Cake"};
+        if (isThingsPlaceTaken(kind, 2)) panel.Props = {"", "Cake"};
+        panel.ComicPanelDialogCollection = {{0, 0, words, QuenorSpeechBubbleType::Default}, {1, 0, words, QuenorSpeechBubbleType::Default}};
+        auto stage = showAtRest(world, panel);
+        EXPECT_THAT(faultsOf(*stage), IsEmpty()) << kind;
+        auto positionOf = [&](const char* slot) { return PanelSpot::Read(slot).Find(stage->object()).value(); };
+        EXPECT_GT((positionOf("Second") - positionOf("Target")).length(), 200) << kind << ": one covers the other";
+        stage->object().destroyNow();
+    }
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
