@@ -1,5 +1,6 @@
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
@@ -16,6 +17,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/SceneItemKinds.h"
@@ -64,6 +66,18 @@ struct WritersTool : ::testing::Test {
         game.tap(title);
         game.wait("Editor");
         game.run(0.7);                         // waits, because a second touch at the same place is ignored at first
+    }
+    void choose(const char* choice) {
+        game.tap("Search");
+        game.type(choice);
+        game.run(0.3);
+        game.tap(choice);
+        game.run(0.3);
+    }
+    void choose(const char* button, const char* choice) {
+        game.tap(button);
+        game.run(0.3);
+        choose(choice);
     }
     // Expects that the game plays the intro and outro of each act exactly as the tool shows them.
     static void expectItIsPlayed() {
@@ -1081,21 +1095,16 @@ TEST_F(WritersTool, ListsOfferAllPanelsAndTheRightThings) {
     EXPECT_TRUE(offers(Panel, "hill", "ComicPanel_HillHug"));
     EXPECT_FALSE(offers(Prop, "", "FUSSY_CRATE_Down"));
     EXPECT_TRUE(offers(Prop, "crate down", "FUSSY_CRATE_Down"));
+
+    QuenorWritersToolDataHandler::PutThings(panel, {"Cake"});
+    panels = SceneItemKind::Of(Panel).OfferedOptions(panel, 0);
+    EXPECT_LT(positionOf("ComicPanel_Push"), positionOf("ComicPanel_BigLadle")) << "this panel has no place for a third, so it comes later";
 }
 
 // A panel has room for three: people and things. Each of them, and each free place, has a button.
 TEST_F(WritersTool, PanelsCanShowSeveralThings) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");
-    auto choose = [&](const char* button, const char* choice) {
-        game.tap(button);
-        game.run(0.3);
-        game.tap("Search");
-        game.type(choice);
-        game.run(0.3);
-        game.tap(choice);
-        game.run(0.3);
-    };
     game.tap("Panel2");
     game.run(0.3);
     choose("Character1", "<None>");
@@ -1122,6 +1131,74 @@ TEST_F(WritersTool, PanelsCanShowSeveralThings) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+// After Undo, the panel may have fewer characters and things than before, and the next choice must still replace the right one.
+TEST_F(WritersTool, ChoicesAfterUndoReplaceTheHighlightedThing) {
+    game.openWindow(1920, 1080);
+    open("The Very Big Left Shoe");
+    auto undoTwice = [&] {
+        for (int i = 0; i < 2; ++i) {
+            game.tap("Undo");
+            game.run(0.5);
+        }
+    };
+    auto isInFile = [](const char* panel) { return textOf("Stories/TheVeryBigLeftShoe").find(panel) != std::string::npos; };
+    game.tap("Panel2");
+    game.run(0.3);
+    choose("Thing0", "Ant");
+    choose("Character1", "<None>");
+    choose("Thing1", "Bell");
+    undoTwice();
+    choose("Cake");
+    EXPECT_TRUE(isInFile("who=\"HERO, Ally\" thing=\"Cake\""));
+    undoTwice();
+    choose("Character1", "<None>");
+    choose("Thing0", "Ant");
+    choose("Thing1", "Bell");
+    undoTwice();
+    choose("Cake");
+    choose("Duck");
+    EXPECT_TRUE(isInFile("who=\"HERO\" thing=\"Duck\""));
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+TEST_F(WritersTool, PanelForAThingAloneRemovesThePeopleUntilUndo) {
+    game.openWindow(1920, 1080);
+    open("The Very Big Left Shoe");
+    game.tap("Panel2");
+    game.run(0.3);
+    choose("Thing0", "Bell");
+    auto before = textOf("Stories/TheVeryBigLeftShoe");
+    choose("Panel", "Star small");
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("<panel thing=\"Bell\" as=\"StarSmall\""));
+    expectItIsPlayed();
+    game.tap("Undo");
+    game.run(0.5);
+    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
+    EXPECT_TRUE(game.Player::find("Character1"));
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Words outside the picture would lie over the names of other things, and take their touches.
+TEST(ThingInAList, ContainsItsWords) {
+    TestScreen world;
+    useResources(world);
+    auto place = world.add("<object at='fill'><Canvas/><object name='Picture' size='140 100'><Image/></object></object>")->find("Picture");
+    auto room = place->transform.rectangle();
+    Rectangle most{room.min - Vector2{1, 1}, room.size + Vector2{2, 2}};
+    int labels = 0;
+    for (auto& path : resourcesIn("VelmoTheater/Props", ".xml")) {
+        if (!loadTemplate(path)->findBelow<Label>(Find::All)) continue;
+        drawThing(path.substr(path.rfind('/') + 1), place->get<Image>());
+        world.frames(1);
+        for (auto& label : place->findAllBelow<Label>()) {
+            ++labels;
+            for (auto& corner : label->transform().worldCorners())
+                EXPECT_TRUE(most.contains(place->transform.toLocal(corner).xy())) << path << ": " << label->text;
+        }
+    }
+    EXPECT_GT(labels, 0);
+}
+
 // When one of two characters is removed from a panel, their speech bubbles disappear. The other character may stand elsewhere then; their
 // bubbles must move there, too.
 TEST_F(WritersTool, RemovingACharacterRemovesTheirBubbles) {
@@ -1129,16 +1206,23 @@ TEST_F(WritersTool, RemovingACharacterRemovesTheirBubbles) {
     const WritersToolSpeechBubble left{0, 0, "left", QuenorSpeechBubbleType::Default},
         right{1, 0, "right", QuenorSpeechBubbleType::Default}, above{0, 0, "told", QuenorSpeechBubbleType::Caption},
         below{0, 1, "told", QuenorSpeechBubbleType::Caption}, radio{1, 0, "radio", QuenorSpeechBubbleType::Radio};
-    struct { const char* kind; List<WritersToolSpeechBubble> said; int leaves; Places stay; } cases[] = {
+    struct {
+        const char* kind;
+        List<WritersToolSpeechBubble> said;
+        int leaves;
+        Places stay;
+        List<Text> people{"HERO", "Ally"};
+    } cases[] = {
         {"Talk", {left, right, below}, 1, {{"left", {0, 0}}, {"told", {0, 1}}}},
         {"Talk", {left, right, below}, 0, {{"right", {0, 0}}, {"told", {0, 1}}}},
         {"Talk", {above, right}, 0, {{"told", {0, 1}}, {"right", {0, 0}}}},
         {"Talk", {left, radio}, 1, {{"left", {0, 0}}, {"radio", {1, 0}}}},
-        {"Hooray", {left, right}, 1, {{"left", {0, 0}}, {"right", {1, 0}}}}};  // in this panel, both bubbles belong to the first character
-    for (auto& [kind, said, leaves, stay] : cases) {
+        {"Hooray", {left, right}, 1, {{"left", {0, 0}}, {"right", {1, 0}}}},   // in this panel, both bubbles belong to the first character
+        {"Talk", {left, right}, 0, {{"right", {1, 0}}}, {"HERO"}}};            // a thing says the words on the right
+    for (auto& [kind, said, leaves, stay, people] : cases) {
         WritersToolScenePanel panel;
         panel.SetKind(std::string("ComicPanel_") + kind, "");
-        panel.Characters = {"HERO", "Ally"};
+        panel.Characters = people;
         panel.SpeechBubbles = said;
         SceneItemKind::Of(SceneItemDropdownType::Character).Choose(panel, leaves, "");
         Places now;

@@ -191,8 +191,7 @@ Vector2 PanelShape::At(std::string_view side, float along) const {
 
 float PanelShape::WidthAt(float height) const { return At("right", height).x - At("left", height).x; }
 
-// Returns the rectangle around `bounds` and all visible signs and speech bubbles of the thing.
-static Rectangle withWordsOf(const Object& shown, const Rectangle& bounds, const Transform& frame) {
+Rectangle WithWordsOf(const Object& shown, const Rectangle& bounds, const Transform& frame) {
     Vector2 low = bounds.min, high = bounds.max();
     for (auto& graphic : shown.findAllBelow<Graphic>(Find::All)) {
         bool isWords = dynamic_cast<Label*>(graphic.get()) || dynamic_cast<TheaterPanelSpeechBubble*>(graphic.get());
@@ -217,7 +216,7 @@ void FitsInPanel::Fit(Object& shown) const {
         shape = PanelShape::Of(shown, transform());
     }
     auto& bounds = shape.bounds;
-    if (withWords) bounds = withWordsOf(shown, bounds, transform());
+    if (withWords) bounds = WithWordsOf(shown, bounds, transform());
     float factor = std::min(room.size.x / bounds.size.x, room.size.y / bounds.size.y);
     if (isPerson && personHeight > 0) factor = personHeight / bounds.size.y;
     auto scale = shown.transform.scale();

@@ -46,6 +46,9 @@ struct PanelShape {
     float WidthAt(float height) const;                         // `height`: 0 is the lower end, 1 the upper one
 };
 
+// Returns the rectangle around `bounds` and all visible signs and speech bubbles of the thing, in the coordinates of `frame`.
+Rectangle WithWordsOf(const Object& shown, const Rectangle& bounds, const Transform& frame);
+
 // Returns what the panel shows with this name: the character or thing in a slot, or another object on the stage. Can be null.
 Ref<Object> ShownInPanel(const Object& panel, std::string_view name);
 // Returns the figure of such an object if it is a person. Null for things, even if somebody is in their picture: a passenger on a bus.

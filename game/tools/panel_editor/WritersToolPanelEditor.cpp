@@ -200,13 +200,14 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
     HighlightButton(mHighlightedButton);
 }
 
-void WritersToolPanelEditor::HighlightButton(const std::string& name) {
+bool WritersToolPanelEditor::HighlightButton(const std::string& name) {
     mHighlightedButton = name;
     for (auto& button : mPanelCharacterSelectButtons) {
         bool isChosen = button->name == name;
         button->get<Image>()->colour = Colour::of(isChosen ? "plum" : "paper");
         button->findBelow<Label>(Find::All)->colour = Colour::of(isChosen ? "paper" : "ink");
     }
+    return std::ranges::any_of(mPanelCharacterSelectButtons, [&](auto& button) { return button->name == name; });
 }
 
 Vector2 WritersToolPanelEditor::ToPicture(Vector3 worldPoint) const {

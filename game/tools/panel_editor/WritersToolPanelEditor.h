@@ -35,7 +35,8 @@ class WritersToolPanelEditor : public Component {
 public:
     void OpenPanelEditor(const WritersToolScenePanel& panel);
     void HidePanelEditor();
-    void HighlightButton(const std::string& name);             // highlights a button: "Character0", "Character1", "Thing0" or "Thing1"
+    // Highlights a button: "Character0", "Character1", "Thing0" or "Thing1". Returns false if the panel has no such button.
+    bool HighlightButton(const std::string& name);
 
     struct Line { int column, row; QuenorSpeechBubbleType type; std::string words; };
     Event<int> OnCharacterButtonPressed;       // raised with the character's slot

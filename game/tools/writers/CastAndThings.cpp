@@ -44,7 +44,9 @@ void drawThing(const std::string& id, Ref<Image> where) {
     switchOff<Entrance>(*prop);                // without this, the thing would appear with animations, and people would react to it
     switchOff<Fidget>(*prop);
     switchOff<RoomReaction>(*prop);
-    auto bounds = PanelShape::Of(*prop, prop->transform).bounds;
+    // In panels, the "zzz" of a sleeping thing needs no space, because the thing may wake up. Here it stays, so it is measured, too.
+    for (auto& part : prop->children()) if (part->name == "SaidAsleep") part->name = "Said";
+    auto bounds = WithWordsOf(*prop, PanelShape::Of(*prop, prop->transform).bounds, prop->transform);
     auto room = where->transform().rectangle().size;
     float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);
     auto& transform = prop->transform;

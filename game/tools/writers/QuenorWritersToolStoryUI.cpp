@@ -193,9 +193,13 @@ void QuenorWritersToolStoryUI::OpenPanel(int comic, int number) {
     if (isBubble && mBubble < 0) for (auto& bubble : panel.SpeechBubbles)
         if (mBubble < 0 && !bubble.BubbleText.empty()) mBubble = SceneItemKind::BubbleAt(bubble.ColumnID, bubble.RowID);
     PanelEditor_->OpenPanelEditor(panel);
-    PanelEditor_->HighlightButton(mKind == SceneItemDropdownType::Prop ? "Thing" + std::to_string(mSlot)
-            : mKind == SceneItemDropdownType::Character                ? "Character" + std::to_string(mSlot)
-                                                                       : "");
+    // A press on any free place fills the first one. After Undo, the chosen place may be gone: then the first character or thing is chosen.
+    bool isThing = mKind == SceneItemDropdownType::Prop, isCharacter = mKind == SceneItemDropdownType::Character;
+    mSlot = std::min(mSlot, int(isThing ? QuenorWritersToolDataHandler::ThingsIn(panel).size() : panel.Characters.size()));
+    auto highlight = [&] {
+        return PanelEditor_->HighlightButton(isThing || isCharacter ? (isThing ? "Thing" : "Character") + std::to_string(mSlot) : "");
+    };
+    if (!highlight()) mSlot = 0, highlight();
     PanelEditor_->SelectSpeechBubble(isBubble && mBubble >= 0 ? mBubble % 2 : -1, mBubble / 2);
     SceneItemDropdown_->SetDropDownValues(mKind, panel, ChosenSlot());
     PlaceArrows_->setActive(mKind == SceneItemDropdownType::Background);
@@ -208,12 +212,10 @@ void QuenorWritersToolStoryUI::ShowKind(const std::string& kind) {
     ShowSlot(shown, shown == mKind ? mSlot : 0);
 }
 
-// Lists the choices for a character or thing of the panel. A press on any free place fills the first one.
+// Lists the choices for a character or thing of the panel.
 void QuenorWritersToolStoryUI::ShowSlot(SceneItemDropdownType kind, int slot) {
-    auto panel = CurrentPanel();
     mKind = kind;
-    mSlot = std::min(
-        slot, int(kind == SceneItemDropdownType::Prop ? QuenorWritersToolDataHandler::ThingsIn(panel).size() : panel.Characters.size()));
+    mSlot = slot;
     OpenPanel(mComic, mNumber);
 }
 

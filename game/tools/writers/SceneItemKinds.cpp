@@ -66,6 +66,7 @@ void removeCharacter(Panel& panel, int slot) {
     std::erase_if(panel.SpeechBubbles, [&](auto& bubble) {
         return (bubble.BubbleText.empty() && bubble.overriderTexts.empty()) || isSaidBy(panel, bubble, slot);
     });
+    if (slot >= int(panel.Characters.size())) return;          // no character moves; the next bubble may belong to a thing
     auto next = std::ranges::find_if(panel.SpeechBubbles, [&](auto& bubble) { return isSaidBy(panel, bubble, slot + 1); });
     if (next == panel.SpeechBubbles.end()) return;
     if (auto* caption = panel.GetSpeechBubbleAtPosition(slot, 0)) { // a caption in the place for speech moves to the next row if it can
@@ -218,6 +219,7 @@ struct ShownByPanels : SceneItemKind {
         auto changed = panel;
         changed.SpeechBubbles = EMPTY;         // so the pictures needn't be taken again when the writer changes the words
         Choose(changed, slot, id);
+        QuenorWritersToolDataHandler::PutThings(changed, QuenorWritersToolDataHandler::ThingsIn(changed));
         photographer.Show(SequenceCreator::GetComicPanel(changed), pictureOf(item));
     }
 };
@@ -255,7 +257,10 @@ struct PanelKind final : ShownByPanels {
             auto name = id.substr(prefix.size());
             if (name.find('+') != name.npos) name.resize(name.rfind('_'));
             bool isDeed = hasResource("VelmoTheater/Deeds/" + name + "/Thing", ".xml");
-            bool fits = isStar(id) ? people == 0 : design->CharactersInPanel.size() == people && design->PropsInPanel.size() >= things;
+            // Without a template for a second thing, one of three would stand in front of another.
+            bool isFull = isDeed && people + things > 2 && !hasResource("VelmoTheater/Deeds/" + name + "/Second", ".xml");
+            bool fits = isStar(id) ? people == 0
+                                   : !isFull && design->CharactersInPanel.size() == people && design->PropsInPanel.size() >= things;
             (fits ? fitting : others).push_back({readable(name), isDeed ? std::string(prefix) + name : id});
         }
         for (auto* more : {&fitting, &others})
@@ -266,6 +271,7 @@ struct PanelKind final : ShownByPanels {
     }
     bool CanBeSearched() const override { return true; }
     void Choose(Panel& panel, int, const std::string& id) const override {
+        while (isStar(id) && !panel.Characters.empty()) removeCharacter(panel, int(panel.Characters.size()) - 1);
         panel.SetKind(id, isSeenFrom(id, panel.Camera()) ? panel.Camera() : "");
     }
 
