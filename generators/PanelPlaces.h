@@ -8,7 +8,7 @@ constexpr std::size_t placesForCharacters = 2;
 constexpr std::size_t placesForThings(std::size_t characterCount) { return characterCount > 1 ? 1 : 2; }
 
 // True if the second character stands in the place of the first thing. Then the first entry of the panel's things stays empty. In Give and
-// the panels Ahead..., there is a place for both.
+// Ahead, there is a place for both.
 inline bool isThingsPlaceTaken(std::string_view panel, std::size_t characterCount) {
-    return characterCount > 1 && panel != "Give" && !panel.starts_with("Ahead");
+    return characterCount > 1 && panel != "Give" && panel != "Ahead";
 }

@@ -207,13 +207,12 @@ private:
         for (auto& found : file.document.select_nodes("//panel")) {
             auto panel = found.node();
             gatherAt(file, panel, [&] {
-                auto who = text(panel, "who");
-                for (auto& each : split(who, ',')) needSomebody(each);
+                for (auto& each : split(text(panel, "who"), ',')) needSomebody(each);
                 comics::checkPlaces(panel);
                 for (auto& thing : split(text(panel, "thing"), ',')) need("VelmoTheater/Props/", thing, "no thing");
                 need("VelmoTheater/Places/", text(panel, "place"), "no place for comics called");
                 need("VelmoTheater/Decals/", text(panel, "decal"), "no decal");
-                auto as = text(panel, "as", who.empty() ? "StarMiddle" : "Talk");
+                auto as = comics::actionIn(panel);
                 if (!mFiles.isThere("VelmoTheater/Deeds/" + as + "/Thing")) need("VelmoTheater/ComicPanels/ComicPanel_", as, "no panel");
                 checkLengths(panel);
             });

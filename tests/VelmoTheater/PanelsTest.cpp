@@ -165,7 +165,7 @@ TEST_F(Panels, ThingThatIsUsedInTheActionIsNotAlsoDrawnInTheBackground) {
         int count = 0;
         for (unsigned picture = 1; picture < 30; ++picture) {
             Tarnwick::MissionSystem::ComicPanel panel;
-            panel.TypeOfPanel = "ComicPanel_StarMiddle";
+            panel.TypeOfPanel = "ComicPanel_Star";
             panel.Props = {acting};
             panel.Background = "Park";
             auto stage = TheaterActiveComicPanel::Load(panel, nullptr, false, picture);

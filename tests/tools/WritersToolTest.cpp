@@ -216,7 +216,7 @@ TEST_F(WritersTool, RandomScenesAreSavedAndPlayedCorrectly) {
                     panel.Characters.push_back(any("HERO", "Ally", "Tam", "Mastermind"));
                     if (chance.between(0, 2)) panel.FacialExp[slot] = {{CharacterBlendShape(chance.between(0, 10)), 1}};
                 }
-                auto kind = people ? any("Talk", "Give", "Trouble", "Hooray", "Ahead", "Push") : any("StarSmall", "StarMiddle");
+                auto kind = people ? any("Talk", "Give", "Trouble", "Hooray", "Ahead", "Push") : std::string("Star");
                 panel.SetKind("ComicPanel_" + kind, people ? any("", "", "Near", "Far") : "");
                 panel.Background = any("Street", "PondNight");
                 QuenorWritersToolDataHandler::PutThings(panel, {any("", "Boot", "LEFT_SHOE"), any("", "", "Cake")});
@@ -1090,8 +1090,8 @@ TEST_F(WritersTool, ListsOfferAllPanelsAndTheRightThings) {
     auto panels = SceneItemKind::Of(Panel).OfferedOptions(panel, 0);
     auto positionOf = [&](const char* id) { return std::ranges::find(panels, id, &WritersToolOptionData::UniqueID) - panels.begin(); };
     EXPECT_LT(positionOf("ComicPanel_Talk"), positionOf("ComicPanel_Push"));
-    EXPECT_LT(positionOf("ComicPanel_Push"), positionOf("ComicPanel_StarSmall")) << "this panel shows no people, so it comes later";
-    EXPECT_LT(positionOf("ComicPanel_StarSmall"), std::ssize(panels));
+    EXPECT_LT(positionOf("ComicPanel_Push"), positionOf("ComicPanel_Star")) << "this panel shows no people, so it comes later";
+    EXPECT_LT(positionOf("ComicPanel_Star"), std::ssize(panels));
     EXPECT_TRUE(offers(Panel, "hill", "ComicPanel_HillHug"));
     EXPECT_FALSE(offers(Prop, "", "FUSSY_CRATE_Down"));
     EXPECT_TRUE(offers(Prop, "crate down", "FUSSY_CRATE_Down"));
@@ -1161,6 +1161,19 @@ TEST_F(WritersTool, ChoicesAfterUndoReplaceTheHighlightedThing) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+// Older stories also name the size of a thing: as="StarHuge".
+TEST_F(WritersTool, OlderStoriesShowTheirPanelsForAThingAlone) {
+    const std::string file = "Stories/TheVeryBigLeftShoe";
+    auto text = textOf(file);
+    game.write(file + ".xml", text.replace(text.find("<panel thing="), 6, "<panel as=\"StarHuge\""));
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    EXPECT_EQ(story().Problem(), "");
+    auto panel = *story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels.find(0);
+    auto& kind = SceneItemKind::Of(SceneItemDropdownType::Panel);
+    EXPECT_EQ(kind.OfferedOptions(panel, 0).at(0).UniqueID, kind.ChosenOption(panel, 0));
+    expectItIsPlayed();
+}
+
 TEST_F(WritersTool, PanelForAThingAloneRemovesThePeopleUntilUndo) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");
@@ -1168,8 +1181,8 @@ TEST_F(WritersTool, PanelForAThingAloneRemovesThePeopleUntilUndo) {
     game.run(0.3);
     choose("Thing0", "Bell");
     auto before = textOf("Stories/TheVeryBigLeftShoe");
-    choose("Panel", "Star small");
-    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("<panel thing=\"Bell\" as=\"StarSmall\""));
+    choose("Panel", "A thing");
+    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), ::testing::HasSubstr("<panel thing=\"Bell\""));
     expectItIsPlayed();
     game.tap("Undo");
     game.run(0.5);

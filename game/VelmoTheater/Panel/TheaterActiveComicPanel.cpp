@@ -39,11 +39,13 @@ constexpr auto DeedPath = "VelmoTheater/Deeds/";
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
-// Older comics contain panels that the game no longer has, such as "ComicPanel_NotWashing_1+1". Returns the id of the panel that is shown
-// instead.
+// Older comics contain panels that the game no longer has, such as "ComicPanel_StarSmall" or "ComicPanel_NotWashing_1+1". Returns the id of
+// the panel that is shown instead.
 std::string currentId(const std::string& id) {
+    if (hasResource(ComicPanelPath + id, ".xml")) return id;
+    for (std::string panel : {"ComicPanel_Star", "ComicPanel_Ahead"}) if (id.starts_with(panel)) return panel;
     auto numbers = id.find('+') == id.npos ? id.npos : id.rfind('_');
-    if (numbers == id.npos || hasResource(ComicPanelPath + id, ".xml")) return id;
+    if (numbers == id.npos) return id;
     return (id.starts_with("ComicPanel_Not") ? "ComicPanel_NotDoing" : "ComicPanel_Doing") + id.substr(numbers);
 }
 

@@ -190,7 +190,7 @@ void WritersToolPanelEditor::CreateCharacterSelectionButtons() {
     };
     auto things = QuenorWritersToolDataHandler::ThingsIn(mScenePanel);
     auto people = mScenePanel.Characters.size();
-    bool isStar = mScenePanel.TheatrePanelID.str().starts_with("ComicPanel_Star");         // such panels show a thing without people
+    bool isStar = mScenePanel.Kind() == "ComicPanel_Star";     // this panel shows a thing without people
     if (!isStar) addCharacter(0);
     for (std::size_t i = 0; i < placesForThings(people); ++i)
         add("Thing" + std::to_string(i), i < things.size() ? readable(things[i]) : "Select Prop",

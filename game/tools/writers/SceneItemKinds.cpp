@@ -37,7 +37,7 @@ Ref<Image> pictureOf(Object& item) { return item.find("Picture")->get<Image>(); 
 std::string fileOf(const std::string& panel) { return "VelmoTheater/ComicPanels/" + panel; }
 bool isSeenFrom(const std::string& kind, const std::string& camera) { return hasResource(fileOf(kind + "~" + camera), ".xml"); }
 
-bool isStar(const std::string& panel) { return panel.starts_with("ComicPanel_Star"); } // panels that show a thing without people
+constexpr auto starPanel = "ComicPanel_Star";  // shows a thing without people
 
 // ---- characters
 
@@ -103,7 +103,7 @@ struct CharacterKind final : ShownByHeads {
     }
     void Choose(Panel& panel, int slot, const std::string& id) const override {
         if (id.empty()) return removeCharacter(panel, slot);
-        if (isStar(panel.Kind())) panel.SetKind("ComicPanel_Talk", "");
+        if (panel.Kind() == starPanel) panel.SetKind("ComicPanel_Talk", "");
         while (int(panel.Characters.size()) <= slot) panel.Characters.push_back("");
         panel.Characters[std::size_t(slot)] = id;
         std::erase(panel.Characters, engine::Text(""));
@@ -239,16 +239,16 @@ struct PanelKind final : ShownByPanels {
     static constexpr std::string_view prefix = "ComicPanel_";
     std::string Question(const Panel&, int) const override { return "What happens?"; }
     std::string ChosenOption(const Panel& panel, int) const override { return panel.Kind(); }
+    static std::string NameOf(const std::string& id) {
+        return id == "Star" ? "A thing" : id == "Ahead" ? "On the way" : readable(id);     // Ahead shows the panel's thing from afar
+    }
     // Offers all designed panels: first the usual ones, then those that have a place for everything in this panel.
     Options All(const Panel& panel, int) const override {
         auto people = panel.Characters.size(), things = QuenorWritersToolDataHandler::ThingsIn(panel).size();
         Options all, fitting, others;
-        auto addUsual = [&](const char* text, const char* id) { all.push_back({text, std::string(prefix) + id}); };
-        if (people == 0) {
-            addUsual("A small thing", "StarSmall"), addUsual("A thing", "StarMiddle"), addUsual("A large thing", "StarLarge"),
-                addUsual("A huge thing", "StarHuge");
-        } else for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) addUsual(id, id);
-        if (people && things) addUsual("On the way", "Ahead"); // this action shows the panel's thing from afar
+        auto addUsual = [&](const char* id) { all.push_back({NameOf(id), std::string(prefix) + id}); };
+        if (people == 0) addUsual("Star"); else for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) addUsual(id);
+        if (people && things) addUsual("Ahead");
 
         auto designed = ResourceContainer::GetPanelDesignData();
         if (designed) for (auto& [id, design] : designed->TheaterPanels) {
@@ -259,9 +259,9 @@ struct PanelKind final : ShownByPanels {
             bool isDeed = hasResource("VelmoTheater/Deeds/" + name + "/Thing", ".xml");
             // Without a template for a second thing, one of three would stand in front of another.
             bool isFull = isDeed && people + things > 2 && !hasResource("VelmoTheater/Deeds/" + name + "/Second", ".xml");
-            bool fits = isStar(id) ? people == 0
+            bool fits = id == starPanel ? people == 0
                                    : !isFull && design->CharactersInPanel.size() == people && design->PropsInPanel.size() >= things;
-            (fits ? fitting : others).push_back({readable(name), isDeed ? std::string(prefix) + name : id});
+            (fits ? fitting : others).push_back({NameOf(name), isDeed ? std::string(prefix) + name : id});
         }
         for (auto* more : {&fitting, &others})
             for (auto& option : *more)
@@ -271,7 +271,7 @@ struct PanelKind final : ShownByPanels {
     }
     bool CanBeSearched() const override { return true; }
     void Choose(Panel& panel, int, const std::string& id) const override {
-        while (isStar(id) && !panel.Characters.empty()) removeCharacter(panel, int(panel.Characters.size()) - 1);
+        while (id == starPanel && !panel.Characters.empty()) removeCharacter(panel, int(panel.Characters.size()) - 1);
         panel.SetKind(id, isSeenFrom(id, panel.Camera()) ? panel.Camera() : "");
     }
 

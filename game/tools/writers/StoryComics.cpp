@@ -145,7 +145,7 @@ StoryPanel toStoryPanel(WritersToolScenePanel panel, const std::string& usualPla
     auto add = [&](const char* name, const std::string& value) { if (!value.empty()) result.settings.emplace_back(name, value); };
     add("who", who);
     add("thing", listed(QuenorWritersToolDataHandler::ThingsIn(panel)));
-    add("as", as == (who.empty() ? "StarMiddle" : "Talk") ? "" : as);
+    add("as", as == (who.empty() ? "Star" : "Talk") ? "" : as);
     add("camera", panel.Camera());
     add("faces", facesOf(panel));
     add("place", panel.Background == usualPlace ? "" : panel.Background.str());
@@ -183,7 +183,7 @@ void writePanel(pugi::xml_node element, const WritersToolScenePanel* before, con
         return std::ranges::find(panel.settings, name, &std::pair<std::string, std::string>::first) != panel.settings.end();
     };
     for (auto& [name, value] : was.settings) if (!isIn(now, name)) setSetting(element, name, "");
-    // The file can also name the usual action, such as as="StarMiddle". With other people, another action is the usual one.
+    // The file can also name the usual action, such as as="Star". With other people, another action is the usual one.
     if (before && before->Kind() != after.Kind() && !isIn(now, "as")) setSetting(element, "as", "");
     std::string last;
     for (auto& setting : now.settings) {

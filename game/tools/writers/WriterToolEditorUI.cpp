@@ -63,7 +63,7 @@ std::vector<std::string> namesIn(const std::string& folder) {
 // Returns a panel with the background that comics have for this place and time, such as "MarketNight".
 WritersToolScenePanel viewOf(const std::string& place, const std::string& time) {
     WritersToolScenePanel panel;
-    panel.TheatrePanelID = "ComicPanel_StarMiddle";
+    panel.TheatrePanelID = "ComicPanel_Star";
     panel.Background = backdropFor(place, time);
     return panel;
 }
