@@ -22,6 +22,8 @@ using namespace engine;
 
 namespace {
 
+constexpr double maxStep = 0.1;                // seconds; game time advances at most this far in a frame, as in the real game
+
 double settingOr(const char* name, double usual) {
     auto* value = std::getenv(name);
     return value ? std::atof(value) : usual;
@@ -45,7 +47,6 @@ public:
     explicit SlowMachine(World& world) : mWorld(world) {}
 
     double frame() {
-        constexpr double maxStep = 0.1;        // seconds; game time advances at most this far in a frame, as in the real game
         forgetLines();
         double began = seconds(CLOCK_MONOTONIC);
         Work start;
@@ -110,6 +111,9 @@ void passTime(World& world, double seconds, float frame) {
     static const bool isLaptop = std::getenv("LAPTOP");
     static const double rate = settingOr("FRAMES", 0);
     if (isLaptop && gpu::isReady()) return world.part<Waiting>().pass(seconds, [&] { return world.part<SlowMachine>().frame(); });
-    if (rate > 0) return world.part<Waiting>().pass(seconds, [&] { return world.step(float(1 / rate)), 1 / rate; });
+    if (rate > 0) {
+        double step = std::min(1 / rate, maxStep);
+        return world.part<Waiting>().pass(seconds, [&] { return world.step(float(step), float(1 / rate)), step; });
+    }
     for (double t = 0; t < seconds - 1e-6; t += double(frame)) world.step(frame);
 }

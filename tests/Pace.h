@@ -11,7 +11,7 @@
 //   FILM=FOLDER                       saves each frame as a picture of half the size, to check movements
 //   MESA_SHADER_CACHE_DISABLE=true    simulates the very first start of the game on the laptop
 //
-// FRAMES=10 runs 10 frames per second without drawing them, to test movements at a low frame rate.
+// FRAMES=5 runs 5 frames per second without drawing them, to test movements at a low frame rate.
 #pragma once
 
 namespace engine { class World; }

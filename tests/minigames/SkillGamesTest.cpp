@@ -274,8 +274,10 @@ TEST_P(SkillGamesPlayed, EndEvenIfThePlayerTouchesAtRandom) {
             hands.play(1);
             points = std::max(points, Points());
             bool isRunning = games->GetMinigame() && games->GetMinigame()->IsRunning();
-            // Random touches hardly ever move a present to its end, so in the charisma game it is enough that the game runs.
-            if (isRunning && GetParam() == std::string("Charisma")) points = 1;
+            // Random touches hardly ever move a present to its end, or find the right window of a sequence. In these games it is enough
+            // that the game runs.
+            std::string category = GetParam();
+            if (isRunning && (category == "Charisma" || category == "Intellect")) points = 1;
         }
         game.run(48);
         EXPECT_FALSE(games->GetMinigame()) << round;
@@ -337,6 +339,23 @@ TEST_P(SkillGamesPlayed, CanStartAgainAfterThePlayerHasLeft) {
     EXPECT_FALSE(stage->find("Screen/Outro/Root")->isActive());
 }
 
+TEST_F(SkillGames, EscapeDuringTheIntroLeavesTheGameAtOnce) {
+    std::vector<bool> results;
+    games->OnComplete.add(&*games, [&](bool isWon) { results.push_back(isWon); });
+    for (float after : {0.1f, 0.7f, 2.5f}) {
+        games->ConfigMinigames("Speed", 0, false);
+        game.run(after);
+        game.press("Escape");
+        game.run(1);
+        EXPECT_FALSE(games->GetMinigame()) << "after " << after;
+        EXPECT_FALSE(stage->find("Screen")->isSwitchedOn()) << "after " << after;
+        game.run(3);                           // until the intro would have ended
+    }
+    EXPECT_THAT(results, testing::ElementsAre(false, false, false));
+    Start("Speed", 0);
+    EXPECT_TRUE(games->GetMinigame()->IsRunning());
+}
+
 TEST_F(SkillGames, WhenAPigeonHitsTheEggItHatchesAndTheGameIsLost) {
     Start("Agility", 3);
     auto spoon = stage->find("Screen/Board/Dexterity/Way/Spoon");
@@ -373,6 +392,14 @@ TEST_F(SkillGames, EggFollowsTheMovingFingerAndIgnoresARestingOne) {
     input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1200, 500}});
     game.run(1);
     EXPECT_GT(spoon->transform.position().x, 100);
+}
+
+TEST_F(SkillGames, EggFollowsAFingerThatCameDownBeforeTheCurtainOpened) {
+    games->ConfigMinigames("Agility", 0, true);
+    game.run(2);
+    game.hold("900,500");
+    game.run(2);
+    EXPECT_GT(stage->find("Screen/Board/Dexterity/Way/Spoon")->transform.position().x, -200);
 }
 
 TEST_F(SkillGames, EggIgnoresAPalmOnTheScreenWhileAFingerDragsIt) {

@@ -4,6 +4,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/DraggableWord.h"
+#include "game/minigames/skill/MinigameBanners.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include <algorithm>
@@ -20,19 +21,17 @@ Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position()
 
 void CircleSpriteDrag::Pressed(const Pointer& pointer) {
     mFinger = pointer.number;
-    Halo_->setActive(true);
     PlayFX(GameSFX::SFX::UI_WORD_CLICK);
 }
 
-void CircleSpriteDrag::Released(const Pointer& pointer) {
-    if (pointer.number != mFinger) return;
-    mFinger = none;
-    Halo_->setActive(false);
-}
-
 void CircleSpriteDrag::Step(float seconds) {
+    // A finger that was already down before the curtain had opened carries the egg, too.
+    if (mFinger == none && input().isDown() && !Curtain::Get()->IsOpen()) mFinger = input().pointer();
     auto finger = std::ranges::find(input().touches(), mFinger, &Pointer::number);
-    if (finger == input().touches().end() || Chick_->isSwitchedOn()) return;
+    bool isHeld = finger != input().touches().end();
+    Halo_->setActive(isHeld && finger->isDown);
+    if (!isHeld) mFinger = none;
+    if (!isHeld || Chick_->isSwitchedOn()) return;
     input().keepActive(mFinger);
     constexpr float maxSpeed = 24;             // board units per second; limited so that the egg doesn't jump over pigeons
     constexpr Vector2 fingerOffset{0, 1}, lowest{-7.2f, -3.3f}, highest{7.2f, 2.8f};

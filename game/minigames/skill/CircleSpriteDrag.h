@@ -17,7 +17,7 @@ private:
     void Started() override;
     void Step(float seconds) override;
     void Pressed(const Pointer&) override;
-    void Released(const Pointer&) override;
+    void Released(const Pointer&) override {}
 
     Ref<Object> Egg_, Chick_, Spoon_, Halo_;   // Spoon_ is the parent of the others. Halo_ is visible while the player holds the egg
     Ref<Trail> Trail_;

@@ -16,6 +16,7 @@ public:
     bool AutoMove = false;
 
 private:
+    bool AllowsOtherPresses() const override { return true; }                  // players drag two presents at the same time
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override;
     void DragStarted(const Pointer& pointer) override { Follow(pointer); }

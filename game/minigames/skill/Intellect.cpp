@@ -15,6 +15,8 @@
 DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRED(WatchText_), REQUIRED(WatchPicture_),
     REQUIRED(RepeatPicture_), REQUIRED(Neighbours_))
 
+static constexpr float hintDelay = 2.5f;       // seconds until the hand helps players who have forgotten the sequence
+
 void Intellect::SetUp(const MinigamesSettingsBase& settings, int action) {
     mData = dynamic_cast<const MinigamesSettingsIntellect&>(settings).ForAction(action);
     SetInstruction("Repeat the sequence! Who wakes up first?");
@@ -79,7 +81,7 @@ Routine Intellect::ShowSequence() {
     co_await seconds(1);
     if (!IsRunning()) co_return;
     SetWatching(false);
-    PointAt({.tap = &mCircles[mSequence.front()]->object()});
+    PointAt({.tap = &mCircles[mSequence.front()]->object(), .after = hintDelay});
 }
 
 void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
@@ -92,7 +94,7 @@ void Intellect::OnClickCircle(Ref<CircleSpriteTap> circle) {
         circle->SetNonInteractable();          // ignores an accidental second tap
         AddSuccessPoints(1);
         if (++mNext == mSequence.size()) CompleteSucceed();
-        else PointAt({.tap = &Next()->object()});             // helps players who have forgotten the sequence
+        else PointAt({.tap = &Next()->object(), .after = hintDelay});
         return;
     }
     circle->Play("Miss");

@@ -63,9 +63,13 @@ void MinigameBanner::ScaleIn(Ref<Object> item, float fromSize, float seconds) {
 void ReadySetGo::SetInstruction(const std::string& instruction) { Tips_.at(0) = StringExtensions::ToUpper(instruction); }
 
 void ReadySetGo::PlayIntro() {
+    Stop();
+    start(Play());
+}
+
+void ReadySetGo::Stop() {
     Root_->setActive(false);
     stopRoutines();
-    start(Play());
 }
 
 Routine ReadySetGo::Play() {

@@ -40,6 +40,7 @@ class ReadySetGo : public MinigameBanner {
 public:
     void SetInstruction(const std::string& instruction);       // the banner shows this text in capitals
     void PlayIntro();
+    void Stop();                               // hides the banner, without calling OnAnimationFinish
     static inline Event<> OnAnimationFinish;   // called at the end of the intro, while the curtain is still closed
 
 private:

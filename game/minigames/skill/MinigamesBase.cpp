@@ -15,6 +15,7 @@
 #include "game/nas/controller/NASController.h"
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 Ref<MinigamesUIHandler> MinigamesBase::UI() { return MinigamesUIHandler::Get(); }
 void MinigamesBase::SetInstruction(const std::string& instruction) { UI()->SetInstructions(instruction); }
@@ -42,7 +43,7 @@ Ref<Object> MinigamesBase::Exclaim(const Ref<Object>& decal, const List<std::str
 }
 
 void MinigamesBase::PointAt(HintSettings hint) {
-    hint.after = 2.5f;
+    hint.after = std::max(hint.after, mHint ? 2.5f : 0.5f);
     mHint = UI()->Hand()->Show(hint);
 }
 
@@ -90,6 +91,13 @@ void MinigamesBase::CompleteFail() {
     if (mHasClosed) return;
     mHasSucceeded = false;
     CloseMinigame();
+}
+
+void MinigamesBase::Leave() {
+    if (mIsRunning) return CompleteFail();
+    if (std::exchange(mHasClosed, true)) return;
+    UI()->GetReadySetGo()->Stop();
+    ReturnToNAS(false);
 }
 
 // Ends the game. CompleteSucceed and CompleteFail check mHasClosed, so that a game ends only once.

@@ -21,8 +21,10 @@ public:
     virtual void StartIntro();
     virtual void CompleteSucceed();
     virtual void CompleteFail();
+    void Leave();                              // called when the player goes back: the game is lost. During the intro, it closes at once
     void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: practice, whose result isn't reported
     bool IsRunning() const { return mIsRunning; }
+    bool HasClosed() const { return mHasClosed; }              // true as soon as the game is won or lost
 
 protected:
     virtual void InitializeMinigame() {}
@@ -37,14 +39,16 @@ protected:
     // Shows a random one of `words` beside an object for two seconds. `decal` is the template for the text.
     Ref<Object> Exclaim(const Ref<Object>& decal, const List<std::string>& words, const Object& beside);
 
-    void PointAt(HintSettings);                // lets the pointing hand show what to do, until the next call or the end of the game
+    // Lets the pointing hand show what to do, until the next call or the end of the game. The first hint appears at once: it explains the
+    // game to players who can't read. Later ones appear only if the player hesitates.
+    void PointAt(HintSettings);
     void SetMaxSuccessPoints(float);
     void SetSuccessPoints(float);
     void AddSuccessPoints(float);              // can be negative; the total never falls below 0
     float GetSuccessPoints() const;
 
     void ReturnToNAS(bool isSuccess);          // removes the game, and reports its result unless it was a practice game
-    bool mIsRunning = false;
+    bool mIsRunning = false, mHasClosed = false;
     Hint mHint;
 
 private:
@@ -53,5 +57,5 @@ private:
     void OutroEnded();
 
     float mStartTimeLeft = 0;
-    bool mIsSimulated = false, mHasClosed = false, mHasSucceeded = false;
+    bool mIsSimulated = false, mHasSucceeded = false;
 };

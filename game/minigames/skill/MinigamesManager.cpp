@@ -12,7 +12,7 @@
 #include <cmath>
 #include <numbers>
 
-DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), MEMBER(QuickTimeEventTest_), OPERATION(LoseMinigame),
+DESCRIBE(MinigamesManager, REQUIRED(Screen_), REQUIRED(Board_), REQUIRED(Leave_), MEMBER(QuickTimeEventTest_), OPERATION(LoseMinigame),
     OPERATION(WinMinigame), OPERATION_WITH(PlayBare, std::string))
 
 void MinigamesManager::Created() {
@@ -53,10 +53,11 @@ void MinigamesManager::SetGame(Ref<MinigamesBase> game, bool isSimulated) {
 void MinigamesManager::ShowScreen() {
     if (auto heroes = HeroSettingsManager::Get(); heroes && CurrentCharacter.empty()) CurrentCharacter = heroes->GetActiveHeroID();
     Screen_->setActive(true);
+    Leave_->setActive(true);
     MinigamesUIHandler::Get()->ResetSliders();
 }
 
-void MinigamesManager::LoseMinigame() { if (mMinigame && mMinigame->IsRunning()) mMinigame->CompleteFail(); }
+void MinigamesManager::LoseMinigame() { if (mMinigame) mMinigame->Leave(); }
 void MinigamesManager::WinMinigame() { if (mMinigame && mMinigame->IsRunning()) mMinigame->CompleteSucceed(); }
 
 void MinigamesManager::DeactivateMinigameAsset() {
@@ -71,7 +72,10 @@ void MinigamesManager::DeactivateMinigameAsset() {
 
 void MinigamesManager::Disabled() { if (mMinigame && MinigamesUIHandler::Get() && Curtain::Get()) DeactivateMinigameAsset(); }
 
-void MinigamesManager::Step(float) { if (!mMinigame && Curtain::Get() && Curtain::Get()->IsOpen()) Screen_->setActive(false); }
+void MinigamesManager::Step(float) {
+    if (!mMinigame || mMinigame->HasClosed()) Leave_->setActive(false);
+    if (!mMinigame && Curtain::Get() && Curtain::Get()->IsOpen()) Screen_->setActive(false);
+}
 
 Vector2 MinigamesManager::ToBoard(Vector2 screenPoint) const { return Board_->transform.toLocal(Vector3(screenPoint)).xy() * (1 / Unit); }
 

@@ -27,7 +27,7 @@ public:
     void PlayBare(const std::string& name);
     bool IsMinigameReady() const override { return mIsReady; } // true if the last call of ConfigMinigames has started a game
     Ref<MinigamesBase> GetMinigame() const { return mMinigame; }               // the current game, including its intro and outro; or null
-    void LoseMinigame();                       // called when the player leaves the game: the game counts as lost
+    void LoseMinigame();                       // called when the player leaves the game or its intro: the game counts as lost
     void WinMinigame();                        // for testers: ends the running game as won
     void DeactivateMinigameAsset();            // removes the finished game, and opens the curtain
 
@@ -43,7 +43,7 @@ private:
     void ShowScreen();
     void SetGame(Ref<MinigamesBase> game, bool isSimulated);
 
-    Ref<Object> Screen_, Board_;
+    Ref<Object> Screen_, Board_, Leave_;       // Leave_: the button that leads back
     Ref<TwoTapQuickTimeEvent> QuickTimeEventTest_;             // the balloon game, for categories that don't have their own game
     Ref<MinigamesBase> mMinigame;
     bool mIsReady = false;

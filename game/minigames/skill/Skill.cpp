@@ -13,7 +13,7 @@
 #include <numbers>
 
 DESCRIBE(Skill, REQUIRED(CircleSpriteThrowTemplate_), REQUIRED(TargetThrowTemplate_), REQUIRED(ObstacleTemplate_), REQUIRED(Dial_),
-    REQUIRED(Thrower_))
+    REQUIRED(Finger_), REQUIRED(Thrower_))
 
 namespace {
 
@@ -70,11 +70,27 @@ void Skill::SwingDial(float seconds) {
         mDialAngle += mDialSpeed * seconds;
         if (std::abs(mDialAngle) >= maxAngle) mDialSpeed = std::copysign(mDialSpeed, -mDialAngle);
     } else {
-        auto direction = mTarget.place - hand;
-        float goal = std::atan2(-direction.x, direction.y) / radians(1), maxTurn = std::abs(mDialSpeed) * seconds;
-        mDialAngle += std::clamp(goal - mDialAngle, -maxTurn, maxTurn);
+        float maxTurn = std::abs(mDialSpeed) * seconds;
+        mDialAngle += std::clamp(AngleToDuck() - mDialAngle, -maxTurn, maxTurn);
     }
     Dial_->transform.setRotation(Quaternion::euler({0, 0, mDialAngle}));
+}
+
+float Skill::AngleToDuck() const {
+    constexpr float flight = 0.3f;             // seconds until the pillow reaches the duck, on average
+    auto direction = mTarget.place + Vector2{mTargetSpeed * flight, 0} - hand;
+    return std::atan2(-direction.x, direction.y) / radians(1);
+}
+
+// Until the first hit, a hand comes down on the pillow whenever the arrow comes to the duck. If the game can't be lost, the arrow stays on
+// the duck, so that players can always tap it.
+void Skill::ShowWhenToThrow() {
+    Finger_->setActive(CanBeLost && mHits == 0 && mCircle && mTargetDelay <= 0);
+    constexpr float maxLift = 130, liftPerDegree = 4;
+    float lift = std::clamp((std::abs(AngleToDuck() - mDialAngle) - 10) * liftPerDegree, 0.f, maxLift);
+    Finger_->find("Hand")->transform.setPosition(Vector2{0, -lift});
+    Finger_->find("Touch")->setActive(lift == 0);
+    if (!CanBeLost && !mHint) PointAt({.tap = mTarget.object});
 }
 
 void Skill::CircleThrow() {
@@ -113,8 +129,7 @@ void Skill::NextTarget() {
     mTarget.object->setSiblingIndex(object().find("Heap")->siblingIndex());              // the duck is drawn behind the flying pillows
     Put(mTarget.object, mTarget.place);
     PopIn(mTarget.object);
-    // The pointing hand helps until the first hit or, if the game can't be lost, until the end of the game.
-    if (mHits == 0 || !CanBeLost) PointAt({.tap = mTarget.object});
+    mHint = nullptr;
 }
 
 void Skill::MoveTarget(float seconds) {
@@ -160,6 +175,7 @@ void Skill::Step(float seconds) {
     else if ((mPillowDelay -= seconds) <= 0) NextCircle();
     if (mTargetDelay <= 0) MoveTarget(seconds);
     else if ((mTargetDelay -= seconds) <= 0) NextTarget();
+    ShowWhenToThrow();
     MoveObstacles(seconds);
     constexpr float maxStep = 0.03f;           // seconds; in longer steps, a pillow could fly through a duck on slow machines
     for (float remaining = seconds; remaining > 0 && IsRunning(); remaining -= maxStep)

@@ -18,9 +18,12 @@ private:
 
     void InitializeMinigame() override;
     void Step(float seconds) override;
+    bool AllowsOtherPresses() const override { return true; }                  // players tap with two thumbs
     void Pressed(const Pointer&) override { CircleThrow(); }
     void Released(const Pointer&) override {}
     void SwingDial(float seconds);
+    float AngleToDuck() const;                 // angle at which a pillow thrown now hits the duck, in degrees
+    void ShowWhenToThrow();
     void MoveTarget(float seconds);
     void MoveObstacles(float seconds);
     void Fly(ThrownPillow&, float seconds);
@@ -30,6 +33,7 @@ private:
     static void Put(const Ref<Object>&, Vector2 place);        // `place`: in board units
 
     Ref<Object> CircleSpriteThrowTemplate_, TargetThrowTemplate_, ObstacleTemplate_, Dial_;
+    Ref<Object> Finger_;                       // a hand that shows when to throw the first pillows
     Ref<Puppet> Thrower_;
     SkillData mData;
     Ref<Object> mCircle;                       // the pillow to throw next; null until it appears

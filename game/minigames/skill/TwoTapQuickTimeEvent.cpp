@@ -11,10 +11,11 @@
 
 DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_),
     REQUIRED(Won_), REQUIRED(Lost_), REQUIRED(Tune_), REQUIRED(DropSpeed_), MEMBER(IncreaseAmount_), MEMBER(TimeLimit_),
-    OPERATION(OnClickLeftButton), OPERATION(OnClickRightButton), OPERATION(CompleteFail))
+    OPERATION(OnClickLeftButton), OPERATION(OnClickRightButton))
 
 void TwoTapQuickTimeEvent::StartIntro() {
     mIsRunning = true;
+    mHasClosed = false;
     mTimeLeft = TimeLimit_;
     mAir = 0;
     Tune_->ResetRapidButtons();
@@ -61,7 +62,8 @@ void TwoTapQuickTimeEvent::Step(float seconds) {
 }
 
 void TwoTapQuickTimeEvent::End(bool isSuccess) {
-    if (!std::exchange(mIsRunning, false)) return;
+    if (std::exchange(mHasClosed, true)) return;
+    mIsRunning = false;
     (isSuccess ? Won_ : Lost_)->setActive(true);
     mHint = nullptr;
     for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(false);
