@@ -163,6 +163,21 @@ TEST_F(RunMode, BackButtonAppearsAfterTheThirdWonRun) {
     EXPECT_FALSE(button->isActive());
 }
 
+TEST_F(RunMode, EscapeDuringTheFirstComicLeadsBackToTheMap) {
+    launch(game, {"PAC_Run"});
+    game.part<::Shortcut>().arguments = {"Run_IntroRun1"};
+    for (int i = 0; i < 20 && !TheaterManager::Get(); ++i) game.run(0.5);
+    ASSERT_TRUE(TheaterManager::Get());
+    game.run(2);
+    game.press("Escape");
+    game.run(1);
+    auto modes = GameContextManager::Get();
+    EXPECT_EQ(modes->CurrentContextId(), GameContextId::FrontEnd);
+    EXPECT_FALSE(modes->IsMiddleOfContextChange());
+    EXPECT_FALSE(TheaterManager::Get());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
 TEST_F(RunMode, TheHeroWaitsWhileThePlayerIsAskedWhetherToGiveUp) {
     Enter();
     MarkOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);

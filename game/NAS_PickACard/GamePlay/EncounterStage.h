@@ -20,6 +20,7 @@ struct IComicTheater {
     // Both functions return false if there is no comic to play. In this case, onFinish isn't called.
     virtual bool PlaySequence(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) = 0;
     virtual bool PlayRound(const std::vector<EventRoundResultPanel>&, const std::string& heroDeckId, Action onFinish) = 0;
+    virtual void Stop() {}                     // ends the comic that is playing; onFinish is called soon afterwards
 };
 // Plays a comic. If the id is empty or unknown, calls onFinish immediately.
 void PlayComic(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish);

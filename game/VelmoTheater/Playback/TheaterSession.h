@@ -27,6 +27,7 @@ public:
     bool PlaySequence(const std::string& sequenceId, const std::string& heroDeckId, Action onFinish) override;
     bool PlayRound(const std::vector<Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel>& panels, const std::string& heroDeckId,
         Action onFinish) override;
+    void Stop() override { mIsOver = true; }
 
 private:
     Routine PlayAll();

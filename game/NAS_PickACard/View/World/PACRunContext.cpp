@@ -9,10 +9,12 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/ui/BackKey.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ambience/AmbientZone.h"
 #include "game/world/ambience/PlayerManager.h"
@@ -77,8 +79,12 @@ Routine PACRunContext::OnEnterContextIEnu() {
         runs->LoadIntro();
         co_await seconds(1);
         if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
-        auto isIntroOver = [runs] { return !runs || runs->FinishedIntroOutro; };
+        auto isIntroOver = [runs] { return !runs || runs->FinishedIntroOutro || BackKey::IsUnhandled(); };
         co_await until(isIntroOver);
+        if (runs && !runs->FinishedIntroOutro) {
+            start(ReturnToMap());
+            co_return;
+        }
         TryRenderHeroSpecificLoadingScreen();
     }
     co_await LoadStreet();
@@ -92,6 +98,13 @@ Routine PACRunContext::OnEnterContextIEnu() {
     loadingScreen->Hide();
     auto isLoadingDone = [loadingScreen] { return !loadingScreen || !loadingScreen->IsLoading(); };
     co_await until(isLoadingDone);
+}
+
+// For players who press Escape during the first comic. Doesn't ask before, because they lose nothing: the run hasn't begun yet.
+Routine PACRunContext::ReturnToMap() {
+    runScene.clear();
+    co_await nextFrame();                      // the mode can't be changed while it is still being entered
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
 void PACRunContext::TryRenderHeroSpecificLoadingScreen() {
@@ -165,6 +178,7 @@ Routine PACRunContext::OnExitContextIEnu(EnumName nextContext) {
     auto sceneManager = VelmoSceneManager::Get();
     auto loadingScreen = LoadingScreen::Get();
     if (loadingScreen && nextContext == FrontEnd) loadingScreen->Show(LOADING_SCREEN_TYPE::DEFAULT);
+    if (auto theater = manager<IComicTheater>()) theater->Stop();
     if (auto hero = PlayerManager::Get()) hero->HidePlayer();
 
     auto audio = GameAudio();
@@ -178,7 +192,7 @@ Routine PACRunContext::OnExitContextIEnu(EnumName nextContext) {
     }
     VelmoUIManager::Get()->CloseUiView(ViewID::TraversalView);
     if (auto mixer = AudioController::Get()) mixer->SetMusicVolume(1);
-    co_await sceneManager->UnloadAdditiveScene(runScene);
+    if (!runScene.empty()) co_await sceneManager->UnloadAdditiveScene(runScene);
     co_await endOfFrame();
     releaseMemory();
 }

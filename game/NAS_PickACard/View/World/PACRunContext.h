@@ -25,6 +25,7 @@ protected:
     virtual void StartMusic();
 
 private:
+    Routine ReturnToMap();
     Routine LoadStreet();
     void ChooseStreet();
     void RemoveDuplicatePedestrians();
