@@ -142,12 +142,15 @@ TEST_F(RunPopupsTest, OneCardIsUpgradedAndTheFirstUpgradeGivesAFullLevel) {
     popups().ShowCardUpgrade(cards, callback("ok"));
     game.run(1);                                               // the card in the middle is face up, but the last one isn't
     game.picture("run-upgrade-0");
-    game.tap(Vector2(960, 560));
-    game.run(1.25);
+    for (int i = 0; i < 10; ++i) {             // quick taps, for example of a player who still continues the comic before
+        game.tap(Vector2(960, 560));
+        game.run(0.15);
+    }
     for (int i = 0; i < 5; ++i) EXPECT_EQ(level(i), 0) << "no word can be chosen before the player has seen all of them";
     game.picture("run-upgrade-1");
     game.tap("ContineButton");
     EXPECT_TRUE(called.empty());
+    game.run(0.6);
     int before = level(2);
     game.tap(cards[2]->CardId());
     game.run(0.1);

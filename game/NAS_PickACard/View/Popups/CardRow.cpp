@@ -1,7 +1,9 @@
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Specks.h"
 #include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
@@ -14,6 +16,7 @@ namespace Tarnwick::NASPickACard::View {
 DESCRIBE(CardRow, MEMBER(Stars_))
 
 void CardRow::Clear() {
+    stopRoutines();
     ClearChildObjects(object());
     mDealtCount = mFaceDownCount = 0;
     mIsOffer = false;
@@ -59,7 +62,17 @@ void CardRow::AnimateIn(Ref<Object> card) {
 
 void CardRow::OnFaceUp(Ref<Object> card) {
     card->get<VARORAHeroDeckCard>()->ShowLevelInfo();
-    if (--mFaceDownCount > 0) return;
+    if (--mFaceDownCount == 0) start(AcceptTaps());
+}
+
+// Waits until the player has had a moment to look at the cards, and doesn't tap quickly any more, for example to continue a comic.
+Routine CardRow::AcceptTaps() {
+    constexpr float lookSeconds = 0.8f, pauseSeconds = 0.5f;
+    for (float shown = 0, untouched = 0; shown < lookSeconds || untouched < pauseSeconds;) {
+        co_await nextFrame();
+        shown += clock().frameSeconds();
+        untouched = input().anythingWentDown() ? 0 : untouched + clock().frameSeconds();
+    }
     object().get<CanvasGroup>()->isInteractable = true;
     if (mIsOffer) for (auto& view : object().findAllBelow<VARORACard>()) view->IntroPulseAnimation();
 }

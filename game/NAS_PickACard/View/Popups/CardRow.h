@@ -1,5 +1,5 @@
-// A row of cards in a popup. The cards appear one after the other. Players can choose one when all are face up, because they should know all
-// words before they decide.
+// A row of cards in a popup. The cards appear one after the other. Players can choose one shortly after all are face up, because they should
+// know all words before they decide.
 //
 //   row->Clear();
 //   for (auto& card : offer) row->Offer(card)->OnUserClickUpgradeCard.add(this, &MyPopup::Upgrade);
@@ -26,6 +26,7 @@ public:
 private:
     void AnimateIn(Ref<Object> card);
     void OnFaceUp(Ref<Object> card);
+    Routine AcceptTaps();
     Ref<Object> CardOf(const RuntimeCardBase&) const;
     Ref<Specks> Stars_;
     int mDealtCount = 0, mFaceDownCount = 0;
