@@ -1,5 +1,5 @@
 // Finds faults in the picture of a comic panel: a face is cut off or covered, a speech bubble leaves the picture or covers another one, or
-// a text doesn't fit.
+// a text doesn't fit. Or a thing has a white rectangle instead of a face.
 //
 //   auto panel = showAtRest(world, comicPanel);
 //   EXPECT_THAT(faultsOf(*panel), IsEmpty());
@@ -68,6 +68,7 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
             auto room = onStage(stage, face->transform, face->transform.rectangle());
             faces.push_back({thing->name, room.centre(), room.size.y * 0.3f, true});
             if (room.size.y > 0 && !picture.contains(room.centre())) faults.push_back("the face of " + thing->name + " is cut off");
+            if (!face->get<Image>()->drawing) faults.push_back("the face of " + thing->name + " has no drawing");
         }
     std::vector<Rectangle> bodies;
     for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {

@@ -62,8 +62,10 @@ void Acting::Apply(const std::string& newPose, const std::string& newFace) {
     }
     // What stands beside the main thing of a room isn't a single thing with a face. Its faces are as its picture says.
     if (object().childCount() == 0 || !object().child(0).find("Face")) return;
+    const std::string faces = "VelmoTheater/Props/Faces/";
+    bool isKnown = hasResource(faces + newFace, ".drawing");   // things have fewer faces than people
     for (auto& image : object().findAllBelow<Image>(Find::All))
-        if (image->object().name == "Face") image->drawing = Drawing::load("VelmoTheater/Props/Faces/" + newFace);
+        if (image->object().name == "Face") image->drawing = Drawing::load(faces + (isKnown ? newFace : "Rest"));
 }
 
 void Acting::LateStep(float) {

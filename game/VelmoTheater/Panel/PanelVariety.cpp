@@ -65,7 +65,8 @@ void PlaceVariety::Vary(Chance& chance) {
             float side = chance.real(-1, 1);
             at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
         }
-        Add(choices->child(std::size_t(choice)), at);
+        auto& item = choices->child(std::size_t(choice));
+        if (!IsInPanel(item.name)) Add(item, at);
     }
 }
 

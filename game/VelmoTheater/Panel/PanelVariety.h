@@ -22,7 +22,7 @@ public:
     std::string ambience;                      // background sound of the place: NAME in NASAmbiences/SFX_Ambience_NAME
     // Groups of optional objects: up to three are added from the group Ground, and at most one each from Air and Weather. Biscuit the cat
     // (Kitten) and Kevin the fir (Fir) exist only once in town. So if the picture already shows the drawing Things/Kitten, no object called
-    // Kitten is added to the ground.
+    // Kitten is added.
     Ref<Object> extras;
 
     void Vary(Chance& chance);
