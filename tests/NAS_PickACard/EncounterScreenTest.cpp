@@ -1,7 +1,9 @@
 // An encounter on its real screen, played through its buttons.
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Screen.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -89,6 +91,35 @@ TEST_F(EncounterScreen, PointingHandShowsThePlayButtonWhenTheFirstSentenceIsComp
     Play()->Click();
     game.frames(1);
     EXPECT_FALSE(pointing->target);
+}
+
+TEST_F(EncounterScreen, PointingHandShowsTheCardThatPulses) {
+    auto pointing = instantiate(loadTemplate("Prefabs/UI/Guide/Pointing"), canvas)->get<Pointing>();
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    auto cards = hand->CardsOnHand();
+    hand->IntroCardPulse(cards[1]->CardRunTimeData->CardId());
+    hand->SetOnBoardingArrowActive(true, cards[0]->CardRunTimeData);
+    game.run(1);
+    EXPECT_EQ(pointing->target, &cards[1]->object());
+}
+
+TEST_F(EncounterScreen, TwoThumbsChooseTwoCardsAtOnce) {
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    game.run(1);
+    input().allowsSeveralTouches = false;      // as in all modes after the map
+    auto action = SelectableCard(NASCardType::Action), target = SelectableCard(NASCardType::Target);
+    for (auto kind : {InputEvent::Press, InputEvent::Release}) {
+        int finger = 1;
+        for (auto& card : {action, target}) {
+            auto middle = screen().toScreen(card->object(), card->transform().toWorld(Vector3(card->transform().rectangle().centre())));
+            input().take({.kind = kind, .pointer = finger++, .position = *middle});
+        }
+        game.run(0.1);
+    }
+    EXPECT_TRUE(action->IsSelected());
+    EXPECT_TRUE(target->IsSelected());
 }
 
 TEST_F(EncounterScreen, QuickDoubleTapSelectsACard) {

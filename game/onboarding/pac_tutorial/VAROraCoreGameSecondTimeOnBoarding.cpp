@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/ui/UIPopupCollection.h"
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -14,14 +15,17 @@ void Helper::SetUp(IVARORAStateHolder& manager) {
     mNasManager = Ref<IVARORAStateHolder>(&manager);
 }
 
-// The time without input also counts while the result of the last sentence is shown.
+// The time without input also counts while the result of the last sentence is shown, but not while somebody speaks: players need this time
+// to read.
 void Helper::Step(float seconds) {
     using enum VARORAManagerStates;
     auto* event = mNasManager ? mNasManager->Event() : nullptr;
     auto state = event && !event->IsOnBoardingEvent ? mNasManager->CurrentState() : Inactive;
     bool isChoosing = state == UpdateEvent;
     if (isChoosing != IsOnboardingActive) isChoosing ? Begin() : End();
-    mIdleSeconds = isChoosing || state == DamageSummaryState || state == StartNewRound ? mIdleSeconds + seconds : 0;
+    auto narrator = FindPopup(GlobalPopUps::NarrativePopUp);
+    bool isSpeaking = narrator && narrator->IsVisible();
+    mIdleSeconds = isSpeaking ? 0 : isChoosing || state == DamageSummaryState || state == StartNewRound ? mIdleSeconds + seconds : 0;
     constexpr float hintAfterSeconds = 8;
     if (!isChoosing || mIdleSeconds < hintAfterSeconds) return;
     mIdleSeconds = 0;

@@ -131,8 +131,8 @@ void VARORACard::Step(float seconds) {
         position.y = std::abs(distance) < 0.5f ? wantedY : wantedY + distance * std::exp(-22 * seconds);
         card.setPosition(position);
     }
-    if (!mPulses && mPulseTime == 0) return;
-    mPulseTime = mPulses ? std::fmod(mPulseTime + seconds, pulseInterval) : 0;
+    if (!IsPulsing() && mPulseTime == 0) return;
+    mPulseTime = IsPulsing() ? std::fmod(mPulseTime + seconds, pulseInterval) : 0;
     float size = 1 + pulseGrowth * (1 - std::abs(1 - 2 * mPulseTime / pulseInterval));
     card.setScale({size, size, 1});
 }

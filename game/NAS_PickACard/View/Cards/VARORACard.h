@@ -75,7 +75,8 @@ public:
     void SetCardTurned(bool isFaceUp);
     void SetCardTurnedAnimated(bool isFaceUp, Action onFinish, float delay = 0);
     void Deselect();                           // doesn't notify Handler
-    void IntroPulseAnimation() { mPulses = true; }             // the card pulses until it is chosen
+    void IntroPulseAnimation() { mPulses = true; }             // the card pulses until it is chosen, but only while it can be chosen
+    bool IsPulsing() const { return mPulses && mIsInteractable; }
     void AnimateLevelBar(int pointsNeeded, float currentPoints, float pointsToAdd, Action onComplete);
     void OnClickButtonSelectCard();
 

@@ -157,8 +157,11 @@ void VARORAHandOfCard::EnlargeCard(const InPlay<RuntimeCardBase>& card) {
 
 // ---- hints about which card to choose
 
+// If a card pulses, points at this card instead: two different hints would confuse players.
 void VARORAHandOfCard::SetOnBoardingArrowActive(bool state, const InPlay<RuntimeCardBase>& card) {
     auto view = state ? ViewOf(card) : nullptr;
+    auto pulsing = std::ranges::find_if(mCards, [](auto& other) { return other->IsPulsing(); });
+    if (view && pulsing != mCards.end()) view = *pulsing;
     mHint = view ? PointAt({.tap = &view->object()}) : nullptr;
 }
 
