@@ -37,6 +37,11 @@ struct Workshop : testing::Test {
     std::vector<Ref<Object>> Gaps() { return bench->find("Gaps")->children(); }
     static Vector2 PlaceOf(Ref<Object> o) { return o->transform.toWorld(Vector3(o->transform.rectangle().centre())).xy(); }
     static std::string At(Vector2 place) { return std::to_string(place.x) + "," + std::to_string(place.y); }
+    void FollowHand() {
+        auto hand = manager<Pointing>();
+        if (hand->gesture == Gesture::Drag) game.drag(At(PlaceOf(hand->target)), At(PlaceOf(hand->to)));
+        else if (hand->gesture == Gesture::Tap) game.tap(PlaceOf(hand->target));
+    }
     std::string Word() {
         std::string word;
         for (auto& gap : Gaps()) word += gap->name;
@@ -116,13 +121,32 @@ TEST_F(Workshop, PiecesOfLaterWordsCanBePlacedInAnyOrder) {
     EXPECT_NE(std::ranges::find(mine, word), mine.end()) << word;
 }
 
+// The help button must lead to a word, even if the player asks again and again, and has begun with pieces that don't belong together.
+TEST_F(Workshop, HelpButtonLeadsFromWrongPiecesToAWord) {
+    for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
+    bench->get<WordCraftingGame>()->Show();
+    game.run(1);
+    auto tray = bench->find("Builder/Tray/Pieces");
+    for (std::size_t i : {4, 2}) {
+        game.tap(PlaceOf(&tray->child(i)));
+        game.run(1);
+    }
+    for (int i = 0; i < 12 && !game.sees("Your new word!"); ++i) {
+        game.tap("HintButton");
+        game.run(1);
+        EXPECT_TRUE(manager<Pointing>()->object().find("Hand")->isActive()) << "the hand must help at once";
+        FollowHand();
+        game.run(2);
+    }
+    EXPECT_TRUE(game.sees("Your new word!"));
+}
+
 TEST_F(Workshop, FollowingThePointingHandMakesFiveWordsAndThenLeadsBack) {
     auto hand = manager<Pointing>();
     auto follow = [&] {
         if (game.sees("Your new word!")) return game.tap(Vector2{300, 900});
         if (TheaterManager::Get()) return TheaterManager::Get()->SkipTheater();
-        if (hand->gesture == Gesture::Drag) return game.drag(At(PlaceOf(hand->target)), At(PlaceOf(hand->to)));
-        if (hand->gesture == Gesture::Tap) game.tap(PlaceOf(hand->target));
+        FollowHand();
     };
     auto isLedBack = [&] { return hand->gesture == Gesture::Tap && hand->target->name == "BackButton"; };
     for (int i = 0; i < 80 && !isLedBack(); ++i) {

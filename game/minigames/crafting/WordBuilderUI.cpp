@@ -123,17 +123,20 @@ void WordBuilderUI::ReturnParticleToPool(const std::string& piece) {
     PointAtNext();
 }
 
-// Points at the piece that continues a word. If there is none, points at the last piece on the strip, which has to be removed.
-void WordBuilderUI::PointAtNext() {
-    constexpr float hintDelay = 6;
+std::vector<PossibleWord>::iterator WordBuilderUI::BegunWord() {
     auto placed = WordBuilderRoot_->children();
     auto isSamePiece = [](auto& gap, auto& piece) { return gap->name == piece; };
-    auto isBegun = [&](auto& word) {
+    return std::ranges::find_if(mWords, [&](auto& word) {
         return placed.size() < word.Pieces.size() && std::equal(placed.begin(), placed.end(), word.Pieces.begin(), isSamePiece);
-    };
-    auto word = std::ranges::find_if(mWords, isBegun);
-    if (word != mWords.end()) mHint = HintTap(UnlockedParticlesRoot_->find(word->Pieces[placed.size()]), hintDelay);
-    else if (!placed.empty()) mHint = HintTap(placed.back(), hintDelay);
+    });
+}
+
+// Points at the piece that continues a word. If there is none, points at the last piece on the strip, which has to be removed.
+void WordBuilderUI::PointAtNext(float after) {
+    auto placed = WordBuilderRoot_->children();
+    auto word = BegunWord();
+    if (word != mWords.end()) mHint = HintTap(UnlockedParticlesRoot_->find(word->Pieces[placed.size()]), after);
+    else if (!placed.empty()) mHint = HintTap(UnlockedParticlesRoot_->find(placed.back()->name)->get<Draggable>()->tile, after);
 }
 
 std::string WordBuilderUI::CurrentBuiltWord() const {
@@ -174,14 +177,18 @@ void WordBuilderUI::ShowPossibleWords() {
 }
 
 void WordBuilderUI::Hint() {
+    if (mWords.empty()) return;
     auto isFound = [this](auto& piece) { return IsFound(piece); };
-    auto nearest = std::ranges::max_element(mWords, {}, [&](auto& word) { return std::ranges::count_if(word.Pieces, isFound); });
-    if (nearest == mWords.end()) return;
-    auto next = std::ranges::find_if_not(nearest->Pieces, isFound);
-    auto piece = next == nearest->Pieces.end() ? nearest->Pieces.front() : *next; // if all pieces are shown already, uses the first one
-    mHints.push_back(piece);
-    if (auto found = DemoDataHandler::Get()) found->UnlockParticle({nearest->Synonym, piece});
-    ShowPossibleWords();
-    if (auto placed = WordBuilderRoot_->find(piece)) mHint = HintDrag(placed, &WordBuilderRoot_->child(0));
-    else mHint = HintDrag(UnlockedParticlesRoot_->find(piece), &WordBuilderDropzone_->object());
+    bool isStripEmpty = WordBuilderRoot_->children().empty();
+    auto word = isStripEmpty ? mWords.end() : BegunWord();
+    if (word == mWords.end())
+        word = std::ranges::max_element(mWords, {}, [&](auto& each) { return std::ranges::count_if(each.Pieces, isFound); });
+    auto next = std::ranges::find_if_not(word->Pieces, isFound);
+    if (next != word->Pieces.end()) {
+        mHints.push_back(*next);
+        if (auto found = DemoDataHandler::Get()) found->UnlockParticle({word->Synonym, *next});
+        ShowPossibleWords();
+    }
+    if (isStripEmpty) mHint = HintDrag(UnlockedParticlesRoot_->find(word->Pieces.front()), &WordBuilderDropzone_->object(), 0);
+    else PointAtNext(0);
 }

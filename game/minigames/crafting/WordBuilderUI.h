@@ -39,7 +39,10 @@ private:
     void AddParticleToWord(Ref<Draggable>, int index);
     void ReturnParticleToPool(const std::string& piece);
     void CheckWord();
-    void PointAtNext();                        // lets the pointing hand show the piece that continues a word, or the piece to remove
+    // Returns the word that begins with the pieces on the strip, or the end of mWords.
+    std::vector<PossibleWord>::iterator BegunWord();
+    // Lets the pointing hand show the piece that continues a word, or the piece to remove. `after`: seconds until the hand appears.
+    void PointAtNext(float after = 6);
     void ShowPossibleWords();
     bool IsFound(const std::string& piece) const;
 

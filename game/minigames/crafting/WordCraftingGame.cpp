@@ -150,15 +150,19 @@ void WordCraftingGame::SetUpPiece(Object& button, std::size_t index, const List<
     });
 }
 
-void WordCraftingGame::PointAtNext() {
+void WordCraftingGame::PointAtNext(float after) {
     auto gaps = Gaps_->children();
     auto next = std::ranges::find_if(gaps, [](auto& gap) { return !gap->find("Filled")->isSwitchedOn(); });
-    if (next != gaps.end()) mHint = HintDrag(Pieces_->object().find((*next)->name), *next);
+    if (next != gaps.end()) mHint = HintDrag(Pieces_->object().find((*next)->name), *next, after);
 }
 
 void WordCraftingGame::OnHint() {
     if (WordBuilder_->object().isActive()) return WordBuilder_->Hint();
-    for (auto& gap : Gaps_->children()) gap->find("Letters")->setActive(true);
+    for (auto& gap : Gaps_->children()) {
+        auto letters = gap->find("Letters");
+        if (letters->isSwitchedOn()) return PointAtNext(0);
+        letters->setActive(true);
+    }
 }
 
 void WordCraftingGame::ConfirmPosition(const std::string& piece) {

@@ -18,7 +18,9 @@ class WordWheelController;
 class WordCraftingGame : public UIOverlayScreenBase {
 public:
     void Show() override;
-    void OnHint();                             // shows the letters in the places for the pieces or, in WordBuilderUI, the next piece
+    // Shows the letters in the places for the pieces. If they are visible already, the hand shows at once where the next piece belongs. In
+    // WordBuilderUI, shows the next piece.
+    void OnHint();
     void ChooseAction(int index);              // called for a tap on a meaning: moves the word there, as if it had been dragged
 
 private:
@@ -31,7 +33,7 @@ private:
     void SetUpPiece(Object& button, std::size_t index, const List<Ref<DropSlot>>& gaps);       // `index`: number of the piece in mTestWord
     void OnWordComplete(PossibleWord);         // called when a word was built in WordBuilderUI
     void ConfirmPosition(const std::string& piece);            // called when a piece lies in its place
-    void PointAtNext();
+    void PointAtNext(float after = 6);         // `after`: seconds until the pointing hand shows where the next piece belongs
     Routine ShowWord();
     void ShowActions();
     void OnWordCorrectlyPaired();

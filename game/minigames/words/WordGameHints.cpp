@@ -17,4 +17,4 @@ static float delay(float usual) {
 }
 
 Hint HintTap(Ref<Object> target, float after) { return PointAt({.tap = target, .after = delay(after)}); }
-Hint HintDrag(Ref<Object> target, Ref<Object> to) { return PointAt({.drag = target, .to = to, .after = delay(6)}); }
+Hint HintDrag(Ref<Object> target, Ref<Object> to, float after) { return PointAt({.drag = target, .to = to, .after = delay(after)}); }

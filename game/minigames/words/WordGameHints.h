@@ -10,4 +10,4 @@
 Onboarding::OnboardingWordUnlockState FirstWordTutorialStep();
 
 [[nodiscard]] Hint HintTap(Ref<Object> target, float after = 3);
-[[nodiscard]] Hint HintDrag(Ref<Object> target, Ref<Object> to);
+[[nodiscard]] Hint HintDrag(Ref<Object> target, Ref<Object> to, float after = 6);
