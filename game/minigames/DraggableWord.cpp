@@ -39,6 +39,12 @@ void DraggableWord::SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>
     mDraggable->preferredSlot = rightPlace;
 }
 
+void DraggableWord::MoveTo(Ref<DropSlot> place) {
+    if (!mDraggable || !mDraggable->isAvailable) return;
+    OnLift();
+    mDraggable->goTo(place);
+}
+
 void DraggableWord::Lock() {
     if (mDraggable) mDraggable->isAvailable = false;
 }

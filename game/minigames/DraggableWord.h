@@ -15,6 +15,7 @@ class DraggableWord : public Component {
 public:
     void SetUp(const std::string& word);       // shows this word at its starting place, from which the player can drag it
     void SetPlaces(Ref<DropSlot> rightPlace, const List<Ref<DropSlot>>& otherPlaces);
+    void MoveTo(Ref<DropSlot>);                // moves the word to a place, as if the player had dragged it; does nothing if it is locked
     void Lock();                               // prevents the player from dragging or tapping the word
     const std::string& Word() const { return mWord; }
     Ref<DropSlot> RightPlace() const { return mRightPlace; }

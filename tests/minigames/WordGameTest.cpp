@@ -137,6 +137,35 @@ TEST_F(WordGame, WordMovesFromAWrongMeaningToTheRightOne) {
     EXPECT_THAT(profile().UnlockedSynonyms, IsEmpty());
 }
 
+TEST_F(WordGame, TapsOnAWordAndOnItsMeaningAreEnough) {
+    game.tap("Strength");
+    game.run(0.6);
+    game.tap("Catch");
+    game.run(0.8);
+    game.tap(placeOf("grab"));
+    game.run(1);
+    game.press("Escape");                      // while the comic moves in, and no button is visible yet
+    game.run(1);
+    EXPECT_FALSE(game.sees("I'll catch"));
+    game.tap("Catch");
+    game.run(0.8);
+    game.tap(placeOf("grab"));
+    game.run(3);
+    EXPECT_TRUE(game.sees("I'll catch"));
+    game.tap("Confirm");
+    game.run(1);
+    EXPECT_THAT(profile().UnlockedSynonyms, ElementsAre("Catch"));
+    game.tap("Continue");
+    game.run(1);
+    game.tap("MyPowerWordsButton");
+    game.run(2);
+    game.tap("Catch");
+    game.run(0.8);
+    game.tap("Place");
+    game.run(2);
+    EXPECT_TRUE(game.sees("I'll catch"));
+}
+
 // Reads the save file whenever the game sends something to the analytics service. This shows what would be left if the game were killed at
 // this moment of a purchase.
 struct Witness : Component, IAnalytics {

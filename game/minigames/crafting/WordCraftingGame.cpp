@@ -225,11 +225,7 @@ void WordCraftingGame::ShowActions() {
     mHint = HintDrag(&ConstructedWord_->object(), &right->object());
 }
 
-// Ignores taps while the word already lies on its meaning: otherwise it would be won twice.
-void WordCraftingGame::ChooseAction(int index) {
-    auto word = ConstructedWord_->object().get<Draggable>();
-    if (word->isAvailable) word->goTo(ActionButtons_.at(std::size_t(index))->Slot());
-}
+void WordCraftingGame::ChooseAction(int index) { ConstructedWord_->MoveTo(ActionButtons_.at(std::size_t(index))->Slot()); }
 
 void WordCraftingGame::OnWordCorrectlyPaired() {
     mHint = nullptr;

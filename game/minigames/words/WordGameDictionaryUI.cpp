@@ -21,7 +21,8 @@ using Tarnwick::NAS::LearningManager;
 
 DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIRED(AlphabetButton_), REQUIRED(AlphabetParent_),
     REQUIRED(LetterCheck_), REQUIRED(Alphabet_), REQUIRED(Character_), REQUIRED(ButtonDictonary_), REQUIRED(ButtonWordGame_),
-    REQUIRED(ToShop_), MEMBER(PaleLetter_), MEMBER(ButtonScaler_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary))
+    REQUIRED(ToShop_), MEMBER(PaleLetter_), MEMBER(ButtonScaler_), OPERATION(OnClickEnableDictionary), OPERATION(OnClickDisableDictionary),
+    OPERATION(ChooseMeaning))
 
 static bool isWon(const std::string& word) {
     auto learning = LearningManager::Get();
@@ -171,6 +172,8 @@ void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
     });
     WordGameManager::Get()->OnClickWordDictionary(word->Word());
 }
+
+void WordGameDictionaryUI::ChooseMeaning() { if (mPickedWord) mPickedWord->MoveTo(DragLocation_->Slot()); }
 
 void WordGameDictionaryUI::SetUpDragLocation(const CoreWord& word) {
     DragLocation_->object().setActive(true);

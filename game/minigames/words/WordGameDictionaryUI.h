@@ -19,6 +19,7 @@ public:
     void Hide();
     void ClickLetter(char letter);
     void SetUpDragLocation(const CoreWord&);
+    void ChooseMeaning();                      // called for a tap on the meaning: moves the chosen word there
     void OnClickEnableDictionary() { ShowPage(true); }         // shows all words of the game
     void OnClickDisableDictionary() { ShowPage(false); }       // shows the player's own words
     static inline Event<> OnShow, OnHide;      // called when the panel opens and closes; the tutorial listens to them

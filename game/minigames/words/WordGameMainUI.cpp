@@ -23,7 +23,7 @@ using Store = Tarnwick::NAS::NASObjectDataHandler;
 DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
 DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_),
     REQUIRED(Waiting_), REQUIRED(Back_), REQUIRED(MyPowerWordsButton_), REQUIRED(Workshop_), REQUIRED(Words_), REQUIRED(DragLocations_),
-    REQUIRED(TokenText_), REQUIRED(Hero_))
+    REQUIRED(TokenText_), REQUIRED(Hero_), OPERATION_WITH(ChooseMeaning, int))
 
 // ---- category buttons
 
@@ -203,6 +203,8 @@ void WordGameMainUI::SetUpDragLocations(const CoreWord& correctWord, const std::
     mPickedWord->SetPlaces(DragLocations_[right]->Slot(), others);
     if (WordGameManager::CanBuy()) mHint = HintDrag(&mPickedWord->object(), &DragLocations_[right]->object());
 }
+
+void WordGameMainUI::ChooseMeaning(int index) { if (mPickedWord) mPickedWord->MoveTo(DragLocations_.at(std::size_t(index))->Slot()); }
 
 void WordGameMainUI::DeactivateAllWordButtons() {
     mHint = nullptr;

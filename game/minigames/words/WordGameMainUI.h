@@ -33,6 +33,7 @@ public:
     void SpawnCategoryButtons(const std::vector<std::string>& categories);     // creates the buttons in the first call only
     void SpawnWordButtons(const std::string& category, const std::vector<std::string>& words);
     void SetUpDragLocations(const CoreWord& correctWord, const std::vector<std::string>& falseWords);
+    void ChooseMeaning(int index);             // called for a tap on a meaning: moves the chosen word there
     void DeactivateAllWordButtons();           // called when a word lies in its right place, so that no other word can be chosen
     // For the tutorial. PowerWordDragOnboardingListener: a word was chosen; OnDragWord: the player begins to drag a word.
     static inline Event<> PowerWordDragOnboardingListener, OnDragWord;

@@ -6,6 +6,7 @@
 #include "game/minigames/words/WordGameMainUI.h"
 #include "game/minigames/words/WordUnlockPopUp.h"
 #include "game/onboarding/OnboardingManager.h"
+#include "game/ui/BackKey.h"
 #include "game/ui/UIPopupCollection.h"
 
 DESCRIBE(WordGameUI, REQUIRED(DictionaryUI_), REQUIRED(MainUI_), REQUIRED(WordGameConfirm_), MEMBER(TransitionPause_),
@@ -87,6 +88,12 @@ void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const st
 }
 
 // ---- the Back button
+
+// While the comic moves in, there is no button yet that the back key could press.
+void WordGameUI::LateStep(float) {
+    auto game = WordGameManager::Get();
+    if (game && game->IsShowingWord() && BackKey::IsUnhandled()) game->CancelWordPurchase();
+}
 
 void WordGameUI::OnClickBack() {
     auto game = WordGameManager::Get();

@@ -28,6 +28,7 @@ public:
     void ShowResult(bool isBought, const std::string& coreWord, const std::string& word) override;
 
 private:
+    void LateStep(float) override;
     Routine WaitToOpenView(std::string sentence, std::string coreWord, std::string word);
     void ShowPanel();
 
