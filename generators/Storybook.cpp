@@ -420,6 +420,21 @@ private:
         }
     }
 
+    // The A_ events of a hero are on the map at the same time, and so are the S_ events. Throws if the place has too few spots for them.
+    static void checkSpotsOf(const char* beginning, const char* kind, xml_node act, const std::string& hero,
+        const std::vector<std::string>& spots) {
+        auto later = followers(act);
+        auto events = eventsIn(act);
+        auto count = std::ranges::count_if(events, [&](xml_node event) {
+            auto id = text(event, "event");
+            bool isForHero = !event.attribute("heroes") || std::ranges::count(split(text(event, "heroes"), ','), hero);
+            return id.starts_with(beginning) && !later.contains(id) && isForHero;
+        });
+        if (auto places = std::ranges::count(spots, kind); count > places)
+            throw std::runtime_error(std::to_string(count) + " " + beginning + " events are too many: " + text(act, "place") + " has "
+                + std::to_string(places) + " spots for them");
+    }
+
     // Throws if the act's place has no spot for one of its events, which would then never appear, or too few spots for all events that should
     // be on the map at a time.
     void checkSpots(xml_node act) const {
@@ -435,11 +450,17 @@ private:
             hasThemed |= events.back().starts_with("T_") && text(element, "isOff") != "true";
         }
         if (hasThemed) wanted += std::atoi(text(act, "ownEventsAtATime", ownEventsAtATime).c_str());
+        if (wanted == 0 && !IsWalk(act.parent()))
+            throw std::runtime_error("it would never end, because it has no 'events' at a time, and no T_ events");
         for (auto& event : events) {
             auto spawns = mRooms.at(event);    // if this is empty, the event can appear in all places
             if (!spawns.empty() && std::ranges::none_of(split(spawns, ','), [&](auto& kind) { return std::ranges::count(spots, kind); }))
                 throw std::runtime_error(event + " can't appear in " + place + ": its 'spawns' is " + spawns + ", and " + file
                     + ".xml has no such spot");
+        }
+        for (auto& hero : mPlayers) {
+            checkSpotsOf("A_", "AlterEgo", act, hero, spots);
+            checkSpotsOf("S_", "Story", act, hero, spots);
         }
         // These spots are kept for other events.
         for (auto* kind : {"AlterEgo", "Story", "Street_Wide"}) std::erase(spots, kind);

@@ -227,6 +227,20 @@ TEST_F(Panels, StoryPanelsHaveRoomForTwoSpeakersAndAThing) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+// These deeds are designed for one target, but stories can show a third character or thing in them.
+TEST_F(Panels, ThirdCharacterStandsBesideTheTargetOfADeed) {
+    for (std::string deed : {"BigLadle", "BigPicnic", "CakeExpress", "LeafLetter", "SmallSunrise", "SpringClean", "Amuse", "Build"}) {
+        auto panel = cardPanel("ComicPanel_" + deed, {"tovira", "Grizzle"});
+        panel.Props = {"", "Cake"};
+        auto stage = showAtRest(world, panel);
+        EXPECT_THAT(faultsOf(*stage), IsEmpty()) << deed;
+        auto at = [&](const char* spot) { return PanelSpot::Read(spot).Find(stage->object()).value(); };
+        EXPECT_LT(at("Target").x, at("Second left 0.2").x) << deed << ": one covers the other";
+        stage->object().destroyNow();
+    }
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 // If the tail followed small movements such as breathing, the speech bubble would be drawn again in every frame.
 TEST_F(Panels, BubbleTailFollowsAMovingSpeakerButNotTheirBreathing) {
     auto page = world.add("<object at='fill'><Canvas/><object name='Speaker' position='-400 -300' size='300 600'><Puppet "

@@ -292,6 +292,26 @@ TEST_F(WritersTool, InvalidChangeIsRejectedAndLaterOnesAreSaved) {
         "Still here");
 }
 
+TEST_F(WritersTool, ActsWithoutEventsOrWithTooManyAreRejected) {
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    for (auto* setting : {"points", "eventsAtATime"}) {
+        story().ChangeAct(0, [&](pugi::xml_node act) { setSetting(act, setting, "0"); });
+        EXPECT_THAT(story().Problem(), ::testing::HasSubstr("it would never end")) << setting;
+    }
+    auto add = [](const char* event, const char* heroes) {     // the act already has one such event
+        story().ChangeAct(0, [&](pugi::xml_node act) {
+            auto room = addElement(act, "room", lastElement(act));
+            setSetting(room, "event", event);
+            setSetting(room, "heroes", heroes);
+        });
+    };
+    add("A_211_A", "tovira");
+    add("A_221_A", "kestro");
+    EXPECT_EQ(story().Problem(), "");
+    add("A_231_A", "");
+    EXPECT_THAT(story().Problem(), ::testing::HasSubstr("3 A_ events are too many: HighStreet has 2 spots for them"));
+}
+
 TEST_F(WritersTool, NothingIsWrittenInSequenceEditOnlyMode) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     auto before = textOf("Stories/TheVeryBigLeftShoe");

@@ -73,14 +73,18 @@ constexpr std::pair<std::string_view, const char*> olderDeeds[] = {{"BeginReach"
 // A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1" in sentences and "ComicPanel_Push" in stories, or HillHug
 // for "Panel_HillHug". Its folder can contain several templates. The first one that exists is used: for a person and a second thing,
 // PersonAndSecond, Second, Person or Thing.
-Ref<Object> templateOfDeed(const ComicPanel& panel) {
+struct Deed {
+    Ref<Object> design;
+    bool isCrowded = false;                    // true if the design has no place of its own for the second thing
+};
+Deed findDeed(const ComicPanel& panel) {
     std::string id = panel.TypeOfPanel, name = id.substr(id.find('_') + 1);
-    if (hasResource(ComicPanelPath + id, ".xml")) return nullptr;              // stories have a panel of their own with this name
+    if (hasResource(ComicPanelPath + id, ".xml")) return {};                   // stories have a panel of their own with this name
     // Panels for sentences end with the numbers of their characters and things.
     if (name.find('+') != name.npos) name.resize(std::min(name.rfind('_'), name.size()));
     for (auto& [older, verb] : olderDeeds) if (name == older) name = verb;
     auto folder = DeedPath + name;
-    if (!hasResource(folder + "/Thing", ".xml")) return nullptr;
+    if (!hasResource(folder + "/Thing", ".xml")) return {};
     auto things = panel.Props;
     std::erase(things, Text(""));
     bool hasSecond = panel.Characters.size() + things.size() > 2;
@@ -93,7 +97,24 @@ Ref<Object> templateOfDeed(const ComicPanel& panel) {
     if (!found) found = find(isPerson && hasSecond, "/PersonAndSecond");
     if (!found) found = find(hasSecond, "/Second");
     if (!found) found = find(isPerson, "/Person");
-    return found ? found : find(true, "/Thing");
+    return {found ? found : find(true, "/Thing"), hasSecond && !hasResource(folder + "/Second", ".xml")};
+}
+
+// Makes the target smaller, so that the second thing can stand beside it.
+void makeRoomForSecond(const Object& panel) {
+    auto target = panel.find("Stage/Cast/Target"), second = panel.find("Stage/Cast/Second");
+    if (!target || !second) return;
+    constexpr float right = 700, widthOfPerson = 0.42f;        // right edge of the picture; width of a person who is 1 unit tall
+    auto& slot = target->transform;
+    float left = slot.position().x - slot.pivot().x * slot.size().x, width = (right - left) / 2;
+    slot.setSize({std::min(width, slot.size().x), slot.size().y});
+    slot.setPosition(Vector2{left + slot.pivot().x * slot.size().x, slot.position().y});
+    second->transform.setSize({width, second->transform.size().y});
+    second->transform.setPosition(Vector2{right - width / 2, second->transform.position().y});
+    for (auto& each : {target, second}) {
+        auto& height = each->get<FitsInPanel>()->personHeight;
+        height = std::min(height, width / widthOfPerson);
+    }
 }
 
 const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
@@ -134,7 +155,8 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
     if (picture == 0) picture = seedOf(panel);
-    auto deed = templateOfDeed(panel), original = deed ? deed : templateOf(currentId(id), isCardGames, picture);
+    auto [deed, isCrowded] = findDeed(panel);
+    auto original = deed ? deed : templateOf(currentId(id), isCardGames, picture);
     if (!original) {
         logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
         original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames, 0);
@@ -147,6 +169,7 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     // If there is no template, shows an empty panel, so that the comic goes on with the next tap
     if (!stage) stage = object.add<TheaterActiveComicPanel>();
     stage->mIsDeed = bool(deed);
+    if (isCrowded) makeRoomForSecond(object);
     stage->Setup(panel);
     stage->mPicture = picture;
     PanelVariety::VaryPlace(*stage, seedOfPlace(panel, picture));

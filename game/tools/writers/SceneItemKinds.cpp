@@ -242,13 +242,15 @@ struct PanelKind final : ShownByPanels {
     static std::string NameOf(const std::string& id) {
         return id == "Star" ? "A thing" : id == "Ahead" ? "On the way" : readable(id);     // Ahead shows the panel's thing from afar
     }
-    // Offers all designed panels: first the usual ones, then those that have a place for everything in this panel.
+    // Offers all designed panels: first the current one, unless it is a usual one. Then come the usual ones, and those that have a place for
+    // everything in this panel.
     Options All(const Panel& panel, int) const override {
         auto people = panel.Characters.size(), things = QuenorWritersToolDataHandler::ThingsIn(panel).size();
         Options all, fitting, others;
         auto addUsual = [&](const char* id) { all.push_back({NameOf(id), std::string(prefix) + id}); };
         if (people == 0) addUsual("Star"); else for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) addUsual(id);
         if (people && things) addUsual("Ahead");
+        if (auto chosen = panel.Kind(); !isAmong(all, chosen)) all.insert(all.begin(), {NameOf(chosen.substr(prefix.size())), chosen});
 
         auto designed = ResourceContainer::GetPanelDesignData();
         if (designed) for (auto& [id, design] : designed->TheaterPanels) {
@@ -257,7 +259,7 @@ struct PanelKind final : ShownByPanels {
             auto name = id.substr(prefix.size());
             if (name.find('+') != name.npos) name.resize(name.rfind('_'));
             bool isDeed = hasResource("VelmoTheater/Deeds/" + name + "/Thing", ".xml");
-            // Without a template for a second thing, one of three would stand in front of another.
+            // Without a template for a second thing, there is little room for three.
             bool isFull = isDeed && people + things > 2 && !hasResource("VelmoTheater/Deeds/" + name + "/Second", ".xml");
             bool fits = id == starPanel ? people == 0
                                    : !isFull && design->CharactersInPanel.size() == people && design->PropsInPanel.size() >= things;
