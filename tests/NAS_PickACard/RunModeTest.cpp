@@ -3,6 +3,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/PACRunContext.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
@@ -161,6 +162,17 @@ TEST_F(RunMode, BackButtonAppearsAfterTheThirdWonRun) {
     EXPECT_TRUE(button->isActive());
     view->SetBackButton(false);
     EXPECT_FALSE(button->isActive());
+}
+
+// Otherwise the hero could reach the end of the street, and the player wouldn't know that the encounters are behind the hero.
+TEST_F(RunMode, TheHeroCannotWalkRoundAnEncounter) {
+    Enter({"Run_IntroRun2"});
+    auto hero = VelmoPlayerController::Get();
+    for (float x : {-30.f, -10.f}) {
+        hero->SetTarget({x, 0, 10}, {});       // far behind the place where the encounter happens
+        game.run(3);
+    }
+    EXPECT_NE(VARORAEventManager::Get()->CurrentState(), VARORAManagerStates::Inactive);
 }
 
 TEST_F(RunMode, EscapeDuringTheFirstComicLeadsBackToTheMap) {
