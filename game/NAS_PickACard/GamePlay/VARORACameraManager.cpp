@@ -75,7 +75,7 @@ void VARORACameraManager::TransitTraversalToNasCamera(Action onFinish) {
 // True if the difference is too small to see. Without this check, the camera would go on moving by tiny steps, and everything would be
 // redrawn in each frame.
 static bool IsCloseTo(Vector3 position, Quaternion rotation, Vector3 wantedPosition, Quaternion wantedRotation) {
-    constexpr float maxDistance = 0.002f, maxDeviation = 0.0002f;
+    constexpr float maxDistance = 0.006f, maxDeviation = 0.0006f;     // less than a pixel
     auto deviation = [&](Vector3 axis) { return (rotation * axis - wantedRotation * axis).length(); };
     return (position - wantedPosition).length() < maxDistance && deviation({0, 0, 1}) < maxDeviation && deviation({0, 1, 0}) < maxDeviation;
 }

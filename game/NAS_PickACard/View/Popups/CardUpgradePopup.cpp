@@ -60,7 +60,7 @@ void NAS_PAC_UpgradeCard::Show() {
 void NAS_PAC_UpgradeCard::SpawnCardToUpgrade(CardList offer) {
     ReportEvent("Card_Upgrade_Screen");
     if (mQuestion.empty()) mQuestion = Title_->text;
-    Title_->text = mQuestion;
+    Title_->text = offer.empty() ? "Every word is at the top!" : mQuestion;
     DeckRoot_->Clear();
     host().shuffles.shuffle(offer);
     for (auto& card : offer) {
