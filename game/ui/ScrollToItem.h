@@ -6,6 +6,7 @@
 class ScrollToItem : public Component {
 public:
     void CenterOnItem(Ref<Object> item);
+    void Stop() { mIsDragging = false; }       // stops the scrolling, for example because the player touches an item
 
 private:
     void Step(float seconds) override;

@@ -124,6 +124,20 @@ TEST_F(WordGame, DictionaryShowsAllWordsButOnlyOwnOnesCanBeUsed) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
+TEST_F(WordGame, TouchedWordStaysChosenEvenIfTheListWasStillScrolling) {
+    game.tap("MyPowerWordsButton");
+    game.run(2);
+    game.tap("\"A to Z\"");
+    game.run(1);
+    game.tap("\"D\"");
+    game.run(0.3);
+    game.tap(Vector2{380, 420});               // the fourth word on the screen
+    game.run(1.5);
+    auto dictionary = game.scenes.find("WordGameDictionaryUI");
+    bool isShadow = dictionary->find("Stage/Character/Figure")->get<Puppet>()->colour != Colour{};
+    EXPECT_TRUE(isShadow || dictionary->find("Stage/Place")->isActive());
+}
+
 TEST_F(WordGame, WordMovesFromAWrongMeaningToTheRightOne) {
     pick("Strength", "Catch");
     auto right = placeOf("grab");

@@ -151,6 +151,7 @@ void WordGameDictionaryUI::HintWord(Ref<WordButtonDrag> word) {
 
 void WordGameDictionaryUI::OnClickWord(Ref<WordButtonDrag> word) {
     if (!WordGameManager::Get() || (mPickedWord == word && DragLocation_->object().isSwitchedOn())) return;
+    Alphabet_->Stop();                         // otherwise the next letter would scroll the words, and the chosen one would be left
     if (mPickedWord) mPickedWord->OnRight.removeAll(this);
     mPickedWord = word;
     Character_->colour = isWon(word->Word()) ? Colour{} : Colour::of("#3a3060");

@@ -131,7 +131,9 @@ void WordList::ScrollRectMoving(Vector2) {
 }
 
 void WordList::Pick(Ref<WordButtonDrag> picked) {
+    // If the list moved on, the word would be left again, see ScrollRectMoving().
     if (auto window = object().findAbove<ScrollList>()) window->stop();
+    if (auto letters = object().findAbove<ScrollToItem>()) letters->Stop();
     mPickedWord = picked;
     for (std::size_t i = 0; i < mCount; ++i) {
         bool isPicked = mButtons[i] == picked;
