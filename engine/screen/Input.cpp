@@ -261,6 +261,7 @@ bool Input::isAnythingDown() const {
     return !mKeys.empty() || !std::ranges::all_of(mPresses, onlyRests);
 }
 
+void Input::keepAwake() { mLastUsed = host().clock.realNow(); }
 double Input::untouchedSeconds() const { return host().clock.realNow() - mLastUsed; }
 bool isPlayerAway() { return input().untouchedSeconds() > 60; }
 

@@ -79,6 +79,9 @@ public:
     bool anythingWentDown() const { return mAnythingWentDown; }             // in this frame: a key, the left mouse button or a finger
     bool isAnythingDown() const;               // true if a key or a pointer is down; pointers that just rest don't count, see keepActive()
     double untouchedSeconds() const;           // seconds in real time since the last touch, mouse movement or key
+    // Lets untouchedSeconds() begin at 0 again. Call this every few seconds while the player watches something that plays by itself.
+    // Otherwise, the display could go dark.
+    void keepAwake();
     bool isKeyDown(const std::string& key) const { return mKeys.contains(key); }       // key names: "A", "Space", "Escape", "`"
     bool keyWentDown(const std::string& key) const { return mKeysDown.contains(key); }
     bool keyWentUp(const std::string& key) const { return mKeysUp.contains(key); }

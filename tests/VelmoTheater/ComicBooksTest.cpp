@@ -2,6 +2,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Drawing.h"
+#include "engine/screen/Input.h"
 #include "engine/system/Files.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
@@ -272,11 +273,14 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
     ASSERT_TRUE(TheaterManager::Get());
     game.picture("comics-film");
     std::vector<std::string> seen;
+    double longestPause = 0;
     for (int i = 0; i < 200 && TheaterManager::Get(); ++i) {
         auto id = TheaterManager::Get()->ActivePanelID();
         if (!id.empty() && (seen.empty() || seen.back() != id)) seen.push_back(id);
         game.run(0.5);
+        longestPause = std::max(longestPause, input().untouchedSeconds());
     }
+    EXPECT_LT(longestPause, 8) << "the display could go dark during the film";
     EXPECT_FALSE(TheaterManager::Get()) << "the film must end without a tap";
     // Panels that the game no longer has, such as ComicPanel_Looking, are replaced.
     EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Doing_2+0"));

@@ -188,6 +188,7 @@ Routine QuenorComicViewerManager::PlayLikeAFilm() {
         if (input().wentDown() || !theater) idle = 0;
         if (idle > readingSeconds) {
             theater->OnUserClick();
+            input().keepAwake();
             idle = 0;
         }
     }
