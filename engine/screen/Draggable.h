@@ -35,6 +35,8 @@ public:
     Ref<DropSlot> slot() const { return mSlot; }
     void goHome();                             // lets the tile glide home; if the object isn't active, the tile is there immediately
     void goTo(Ref<DropSlot>);                  // moves the tile to the slot, as if the player had dropped it there
+    bool isDragged() const { return mIsDragged; }
+    bool leadsToSlot(const Pointer&) const;    // true if the finger moves nearly straight towards one of the `slots`
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override { mIsPressed = false; }
@@ -51,7 +53,6 @@ private:
     void leaveHome();
     void arriveHome();
     Ref<DropSlot> nearestSlot() const;
-    bool leadsToSlot(const Pointer&) const;
     Vector2 offsetTo(Vector3 worldPoint) const;                // offset from home that would put the tile at this point
     Vector2 offsetToFinger() const;
 

@@ -333,7 +333,7 @@ TEST(RoomCamera, CameraLooksStraightAheadAgainAfterASentence) {
     auto turn = [&] { return std::remainder(camera->transform().rotation().eulerAngles().y, 360); };
     camera->EnableCameraControl();
     game.hold("1000,900");
-    game.dragTo("900,900");
+    game.dragTo("860,900");
     game.letGo();
     game.run(2);
     EXPECT_NEAR(turn(), 8, 0.1);               // the largest possible angle

@@ -11,6 +11,8 @@
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/EventData.h"
+#include "game/nas/room/NASCameraControl.h"
+#include "game/nas/room/RoomThing.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Screen.h"
@@ -57,12 +59,15 @@ struct WholeEvents : ::testing::Test {
         NASController::OnSuccessCondition.add(&ends, [this](int isWon) { wins += isWon; });
         game.run(1);
     }
-    bool play(std::string room, Child& child) {
+    void begin(std::string room) {
         std::vector<std::string> words{std::move(room)};
         auto modes = GameContextManager::Get();
         modes->GetGameContext(GameContextId::NASVersion01)->ChooseForShortcut(words);
         modes->ChangeContext(GameContextId::NASVersion01);
         game.run(1);
+    }
+    bool play(std::string room, Child& child) {
+        begin(std::move(room));
         return child.playUntil("FrontEnd", 900);
     }
 };
@@ -95,6 +100,39 @@ TEST_P(AnyEvent, EndsAfterRandomTouches) {
 }
 INSTANTIATE_TEST_SUITE_P(
     , AnyEvent, testing::Values("Chimney", "Swing", "Pier", "MarketCake", "ShyWave"), [](auto& room) { return std::string(room.param); });
+
+// Most of a room is covered by things, so players often touch one when they want to look around.
+TEST_F(WholeEvents, DragOverAThingTurnsTheViewUnlessItLeadsToTheSentence) {
+    Child child(game, game);
+    begin("Chimney");
+    ASSERT_TRUE(child.playUntil("\"Cure the hiccups!\"", 60));
+    game.run(2);
+    auto things = game.findAll<RoomThing>();
+    auto chimney = *std::ranges::find(things, "CHIMNEY", [](auto& thing) { return thing->id; });
+    auto turn = [] {
+        auto& camera = Tarnwick::NAS::NASCameraControl::Get()->transform();
+        return std::abs(std::remainder(camera.rotation().eulerAngles().y, 360));
+    };
+    auto point = [](Vector2 at) { return std::to_string(at.x) + "," + std::to_string(at.y); };
+    Counter taps(chimney->NameLabel->OnTap);
+    auto start = chimney->Box().centre();
+
+    game.hold(point(start));
+    game.dragTo(point(start + Vector2{-300, 40}));
+    game.run(1);
+    EXPECT_FALSE(chimney->NameLabel->isDragged());
+    EXPECT_GT(turn(), 5);
+    game.dragTo(point(start));
+    game.letGo();
+    game.run(1);
+    EXPECT_EQ(taps, 0) << "a drag that ends on the thing isn't a tap";
+
+    start = chimney->Box().centre();
+    game.hold(point(start));
+    game.dragTo(point(start - Vector2{0, 200}));
+    EXPECT_TRUE(chimney->NameLabel->isDragged());
+    game.letGo();
+}
 
 // Children who form right sentences, but play the matching game in different ways. The third game can't be lost: if the child does nothing,
 // the pointing hand shows the answers until the child follows it.
@@ -177,7 +215,7 @@ TEST_F(WholeEvents, ShowThreeTipsToAPlayerWhoChangesNothing) {
     }
     using namespace testing;
     EXPECT_THAT(hints,
-        ElementsAre(Pair(StartsWith("TIP: Drag"), _), Pair(StartsWith("TIP: Only"), _), Pair(StartsWith("TIP: Three stars"), Le(2))))
+        ElementsAre(Pair(StartsWith("TIP: Drag"), _), Pair(StartsWith("TIP: Few"), _), Pair(StartsWith("TIP: Win three"), Le(2))))
         << "this tip must appear while the third star can still be won";
 }
 

@@ -50,16 +50,16 @@ void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
 }
 
 void NASCameraControl::TurnByFinger() {
-    constexpr float degreesPerUnit = 0.1f;
+    constexpr float degreesPerUnit = 0.1f, fingerSlip = 40;    // fingerSlip: fingers move by up to this many units during a tap
     auto tips = manager<ITips>();
     // A drag that begins on a thing turns the view, too, unless it takes the thing's name.
     auto isTaken = [](const Pointer& finger) {
         auto thing = finger.object ? finger.object->findAbove<RoomThing>() : nullptr;
-        return finger.object && (!thing || thing->WantsDrag(finger));
+        return finger.object && (!thing || (thing->NameLabel && thing->NameLabel->isDragged()));
     };
     for (auto& finger : input().touches()) {
         if (!finger.isDown || isTaken(finger)) continue;
-        if (mFocusing || finger.moved.length() <= 1) continue;
+        if (mFocusing || finger.moved.length() <= 1 || (finger.position - finger.start).length() < fingerSlip) continue;
         mTurnGoal = std::clamp(mTurnGoal - finger.moved.x * degreesPerUnit, AngleClamp_.x, AngleClamp_.y);
         mNumberOfTurnsWithoutDragging = 0;
         if (tips) tips->DismissTipOfId(NASTipID::DragLeftAndRight);

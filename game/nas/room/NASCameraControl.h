@@ -1,5 +1,5 @@
 // The camera of a room. When the player drags a finger over the room, the camera turns a little to the left or right, unless the finger
-// started on a thing, a person, a word or a button. The camera can also move closer to an object, which stops these turns, or to the
+// started on a word or a button, or drags a thing's name. The camera can also move closer to an object, which stops these turns, or to the
 // position of one of the room's other cameras (NASCameraController.h).
 #pragma once
 #include "game/MissionsEngine/MapData.h"

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
+#include "game/nas/room/NASCameraControl.h"
 #include <algorithm>
 #include <cmath>
 
@@ -53,8 +54,22 @@ void RoomThing::Hop() {
 }
 
 void RoomThing::Pressed(const Pointer&) {
+    mIsDragged = false;
     Hop();
     OnTouch();
+}
+
+void RoomThing::Dragged(const Pointer& finger) {
+    if (!NameLabel) return;
+    Vector2 way = finger.position - finger.start;
+    bool turnsView = Tarnwick::NAS::NASCameraControl::Get() && std::abs(way.x) > 2 * std::abs(way.y) && !NameLabel->leadsToSlot(finger);
+    if (NameLabel->isDragged()) NameLabel->Dragged(finger);
+    else if (!turnsView) NameLabel->DragStarted(finger);
+}
+
+void RoomThing::DragEnded(const Pointer& finger) {
+    mIsDragged = false;
+    if (NameLabel) NameLabel->DragEnded(finger);
 }
 
 void RoomThing::LateStep(float seconds) {

@@ -32,17 +32,18 @@ public:
     Ref<Object> Picture() const { return mPicture; }           // picture of the current state: an instance of a template
     Vector3 Middle() const;                    // centre of the picture, in world coordinates
 
-    // The label with the thing's name. Taps and drags on the thing are passed on to this label, which puts the name into the sentence.
+    // The label with the thing's name. Taps and drags on the thing are passed on to this label, which puts the name into the sentence. But
+    // a drag to the side turns the view of the room instead (NASCameraControl).
     Ref<Draggable> NameLabel;
     Event<> OnTouch;
 
     void Pressed(const Pointer&) override;
     void Released(const Pointer&) override {}
-    void Clicked(const Pointer& p) override { if (NameLabel) NameLabel->Clicked(p); }
+    void Clicked(const Pointer& p) override { if (NameLabel && !mIsDragged) NameLabel->Clicked(p); }
     bool WantsDrag(const Pointer& p) const override { return NameLabel && NameLabel->WantsDrag(p); }
-    void DragStarted(const Pointer& p) override { if (NameLabel) NameLabel->DragStarted(p); }
-    void Dragged(const Pointer& p) override { if (NameLabel) NameLabel->Dragged(p); }
-    void DragEnded(const Pointer& p) override { if (NameLabel) NameLabel->DragEnded(p); }
+    void DragStarted(const Pointer&) override { mIsDragged = true; }
+    void Dragged(const Pointer&) override;
+    void DragEnded(const Pointer&) override;
 
 private:
     void Created() override;
@@ -57,6 +58,7 @@ private:
     std::optional<Vector3> mMoveStart;         // the thing's position before GoTo; empty: there is no movement to show
     Vector3 mMoveGoal;
     float mMoveProgress = 1;                   // progress of the movement, from 0 to 1; 1: the thing has arrived
+    bool mIsDragged = false;                   // true while a finger drags the thing's name, or turns the view
     float mSecondsUntilVisible = 0; // after GiveAway: time until the thing is visible again; otherwise 0 or less
     Vector3 mScale;
     DESCRIBED(RoomThing);
