@@ -16,6 +16,14 @@ void NASTipPanelUI::ShowTip(const NASTip& tip, engine::Action onDismiss) {
     TipText_->text = "TIP: " + tip.Message;
     TweenPosition_->MoveUiElimentTo();
     mIsShown = true;
+    stop(mReading);
+    mReading = start(CloseWhenRead());
+}
+
+Routine NASTipPanelUI::CloseWhenRead() {
+    constexpr float readingSeconds = 10;
+    co_await seconds(readingSeconds);
+    HideTip();
 }
 
 void NASTipPanelUI::HideTip() {

@@ -20,7 +20,7 @@ struct NASTip {
     DESCRIBED(NASTip);
 };
 
-// The banner that slides in. A tap on its cross closes it.
+// The banner that slides in. It closes after the time that it takes to read, or when its cross is tapped.
 class NASTipPanelUI : public Component {
 public:
     void ShowTip(const NASTip&, engine::Action onDismiss);
@@ -28,8 +28,11 @@ public:
     void OnClickHideTip() { HideTip(); }
 
 private:
+    Routine CloseWhenRead();
+
     Ref<Label> TipText_;
     Ref<UITween2DFromTo> TweenPosition_;
+    Ref<Run> mReading;
     engine::Action mOnDismiss;
     bool mIsShown = false;
     DESCRIBED(NASTipPanelUI);
