@@ -5,6 +5,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/ui/UITween2DGroup.h"
+#include <algorithm>
 
 DESCRIBE(StartEventWidget, BASE(UIWidgetBase), MEMBER(TweenGroupRef_), MEMBER(BGImage_), MEMBER(HalftoneImage_), MEMBER(OutlineImage_),
     MEMBER(Text_), OPERATION(OnClickLetsGoButton))
@@ -13,7 +14,10 @@ void StartEventWidget::Started() {
     auto heroes = HeroSettingsManager::Get();
     auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
     if (!settings) return;
-    auto ground = mix(settings->UIColour, Colour{1, 1, 1, 1}, 0.4f);           // a light colour, so that the dark text is readable
+    // The button is light, so that its dark text is readable, and bright, because a dull button would look disabled.
+    auto own = settings->UIColour;
+    float brightest = std::max({own.r, own.g, own.b, 0.01f});
+    auto ground = mix({own.r / brightest, own.g / brightest, own.b / brightest, 1}, Colour{1, 1, 1, 1}, 0.4f);
     if (BGImage_) BGImage_->colour = ground;
     if (HalftoneImage_) HalftoneImage_->colour = settings->DarkUIColour;
     if (OutlineImage_) OutlineImage_->colour = settings->AltUIColour;
