@@ -227,6 +227,15 @@ TEST_F(Panels, StoryPanelsHaveRoomForTwoSpeakersAndAThing) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+TEST_F(Panels, SecondCharacterIsNeitherGivenNorThrown) {
+    for (auto* kind : {"ComicPanel_Give", "ComicPanel_Ahead", "ComicPanel_Throw_Success"}) {
+        auto stage = show(kind, {"tovira", "Grizzle"});
+        EXPECT_TRUE(stage->object().find("Stage/Cast/Second")->isSwitchedOn()) << kind;
+        EXPECT_FALSE(stage->object().find("Stage/Cast/Target")->isSwitchedOn()) << kind;
+        stage->object().destroyNow();
+    }
+}
+
 // These deeds are designed for one target, but stories can show a third character or thing in them.
 TEST_F(Panels, ThirdCharacterStandsBesideTheTargetOfADeed) {
     for (std::string deed : {"BigLadle", "BigPicnic", "CakeExpress", "LeafLetter", "SmallSunrise", "SpringClean", "Amuse", "Build"}) {

@@ -215,9 +215,10 @@ List<Text> TheaterActiveComicPanel::ThingsInSlots() const {
     return things;
 }
 
-// Characters get the slots that the things leave free.
+// Characters get the slots that the things leave free. If the slot component is disabled, only a thing can come there.
 void TheaterActiveComicPanel::SetUpCharacters() {
     auto slots = CharacterSlots();
+    std::erase_if(slots, [](auto& slot) { return !slot->isEnabled(); });
     auto things = ThingsInSlots();
     auto places = PropsSlot();
     for (std::size_t i = 0; i < std::min(places.size(), things.size()); ++i)
