@@ -215,10 +215,11 @@ List<Text> TheaterActiveComicPanel::ThingsInSlots() const {
     return things;
 }
 
-// Characters get the slots that the things leave free. If the slot component is disabled, only a thing can come there.
+// Characters get the slots that the things leave free. If a slot's component is disabled, the slot is meant for a thing: a character only
+// gets it if there is no other.
 void TheaterActiveComicPanel::SetUpCharacters() {
     auto slots = CharacterSlots();
-    std::erase_if(slots, [](auto& slot) { return !slot->isEnabled(); });
+    std::ranges::stable_partition(slots, [](auto& slot) { return slot->isEnabled(); });
     auto things = ThingsInSlots();
     auto places = PropsSlot();
     for (std::size_t i = 0; i < std::min(places.size(), things.size()); ++i)
