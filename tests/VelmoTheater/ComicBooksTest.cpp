@@ -338,6 +338,7 @@ TEST_F(ComicBooks, CanBeListedReadPlayedAndDeleted) {
     game.run(1);
     game.tap("RemoveButton");
     game.run(1);
+    EXPECT_TRUE(game.Player::find("Option01/Icon/Cover")) << "the question must show which comic would go";
     game.tap("\"Yes\"");
     game.run(1);
     EXPECT_TRUE(SavedComics::GetSavedComics(story->series->UniqueID, 0).empty());

@@ -32,6 +32,12 @@ void SavedComicTile::SetLabel(const std::string& words) { object().find("Label/W
 void SavedComicTile::OnClickRemove() {
     AskFirst("DELETE COMIC?", "Are you sure you want to delete this comic?", {"UI/Icons/ThrowAway", "UI/Icons/KeepComic"},
         {this, &SavedComicTile::Remove});
+    auto popup = FindPopup(GlobalPopUps::GenericTwoButtonConfirmationPopup);
+    if (!popup) return;
+    // Puts this comic's cover into the picture of the answer "Yes", so that players see which comic would go.
+    auto cover = makeComicCover(mComic, popup->object().find("Root/Sheet/Option01/Icon"));
+    cover->transform.setPosition(Vector2{10, 44});
+    cover->transform.setScale({0.3f, 0.3f, 1});
 }
 
 void SavedComicTile::Remove() {
