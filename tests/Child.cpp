@@ -46,7 +46,7 @@ namespace {
 // Returns the object's weight in the random choice of what to touch. 0: never touched.
 int weightOf(const Object& object, bool givesUp) {
     const std::pair<const char*, int> known[] = {{"PlayButton", 2}, {"ContineButton", 6}, {"RetryButton", 6},
-        {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", givesUp ? 1 : 0}, {"BackToWriting", 0}};
+        {"MapButton", givesUp ? 3 : 0}, {"BtnBackWidgets", givesUp ? 1 : 0}, {"Leave", givesUp ? 1 : 0}, {"BackToWriting", 0}};
     for (auto* o = &object; o; o = o->parent().get()) for (auto& [name, weight] : known) if (o->name == name) return weight;
     return 1;
 }

@@ -121,24 +121,21 @@ void Draggable::goTo(Ref<DropSlot> slot) {
     mSlot = slot;
 }
 
-// Returns the slot that is nearest to the finger, or to the tile, which is a little above the finger. `preferredSlot` wins if it is near
-// enough.
+// Returns the slot that is nearest to the finger, or to the place of the tile above the finger. (The tile itself may still be on its way,
+// if the frame rate is low.) If both are over a slot, the finger's slot counts. `preferredSlot` wins if it is near enough.
 Ref<DropSlot> Draggable::nearestSlot() const {
-    auto tilePosition = screen().toScreen(*tile, tile->transform.worldPosition());
     Ref<DropSlot> nearest;
     float leastDistance = 0;
     std::vector<Ref<DropSlot>> all = slots;
     if (all.empty()) all = world().findAll<DropSlot>();
-    for (auto& slot : all) {
-        if (!slot || !slot->isActive()) continue;
-        for (auto point : {std::optional(mFingerPosition), tilePosition}) {
-            auto away = point ? slot->distanceTo(*point) : std::nullopt;
+    for (auto point : {mFingerPosition, mFingerPosition + aboveFinger})
+        for (auto& slot : all) {
+            auto away = slot && slot->isActive() ? slot->distanceTo(point) : std::nullopt;
             if (away && slot == preferredSlot) return slot;
             if (!away || (nearest && *away >= leastDistance)) continue;
             nearest = slot;
             leastDistance = *away;
         }
-    }
     return nearest;
 }
 

@@ -80,6 +80,19 @@ TEST_F(Drags, AWordDropsIntoTheNearestSlotThatItMayUse) {
     EXPECT_EQ(tile(), Vector2(-500, 300)) << "the word must go back, because its slot is inactive";
 }
 
+// At a low frame rate, the tile is still over another slot when the finger is lifted.
+TEST_F(Drags, AWordDropsIntoTheSlotUnderTheFingerEvenIfTheTileIsStillBehind) {
+    auto other = world.add("<object><Canvas/><object name='Other' position='0 -400' size='200 100'><DropSlot/></object></object>")
+                     ->find("Other")
+                     ->get<DropSlot>();
+    word->slots = {other, gap};
+    take({-500, 300}, {0, -400});
+    send(InputEvent::Move, {300, -400});
+    send(InputEvent::Release, {300, -400});
+    world.frames(60);
+    EXPECT_EQ(word->slot(), gap);
+}
+
 TEST_F(Drags, DraggedTileFollowsTheFingerWithoutDelay) {
     const Vector2 aboveFinger{0, 64};          // a dragged word is shown above the finger, which would cover it otherwise
     take({-500, 300}, {-100, 0});
