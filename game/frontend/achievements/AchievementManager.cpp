@@ -21,6 +21,14 @@ DESCRIBE(AchievementManager, REQUIRED(AchievementPopup))
 
 // ---- the popup
 
+// Prizes are often won together with an encounter or a room, which have their own fanfares. Two at once would be noise.
+static bool isFanfareHeard() {
+    constexpr float shortest = 3;              // seconds; other sounds are shorter, or repeat
+    return std::ranges::any_of(World::current().findAll<Sound>(), [](auto& sound) {
+        return sound->isPlaying() && sound->group == SoundGroup::Effects && !sound->loops && sound->length() >= shortest;
+    });
+}
+
 void AchievementPopup::Fill(const Achievement& achievement) {
     AchievementName->text = achievement.Name;
     auto icon = engine::Drawing::load(achievement.ImagePath.str());
@@ -28,7 +36,7 @@ void AchievementPopup::Fill(const Achievement& achievement) {
 }
 
 void AchievementPopup::ShowAchievementPopup() {
-    PlayFX(GameSFX::SFX::ACHIEVEMENT_UNLOCK);
+    if (!isFanfareHeard()) PlayFX(GameSFX::SFX::ACHIEVEMENT_UNLOCK);
     Root_->setActive(true);
 }
 

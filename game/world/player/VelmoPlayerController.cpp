@@ -19,6 +19,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/kernel/PopupSignals.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/ambience/CharacterDamageEffectController.h"
 #include "game/world/ambience/HeroModel.h"
@@ -80,6 +81,8 @@ void VelmoPlayerController::Started() {
         auto missions = manager<IMissions>();
         SpawnCharacter(missions && missions->IsAlterEgo());
     }
+    // Stops the hero in the same frame in which a question opens. Step() would only stop the hero after one more step.
+    PopupSignals::OnShowLowerVolumn.add(this, [this] { if (IsQuestionOpen()) SetMovementState(MovementState::Idle); });
     LoadPlayerActions();
     SetMovementSpeed(RunSpeed_);
     auto places = LocationHandler::Get();

@@ -7,6 +7,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/IAnalytics.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/kernel/Manager.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/ConfirmationPopups.h"
@@ -31,7 +32,14 @@ void EndGamePopup::Show() {
     if (Next_) Next_->setActive(hasNextPart);
     if (Comic_) Comic_->setEnabled(!hasNextPart); // only one of the two buttons moves: the one for the next part, if there is one
     UIPopupBase::Show();
-    PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
+    start(PlayFanfareOnceSeen());
+}
+
+// The popup opens while the loading page still covers it.
+Routine EndGamePopup::PlayFanfareOnceSeen() {
+    auto isSeen = [] { return !LoadingScreen::IsCovering(); };
+    co_await until(isSeen);
+    if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Event_Success); // the music is silent during the fanfare
 }
 
 void EndGamePopup::OnClickNext() { if (auto missions = manager<IMissions>()) missions->PlayNextIssue(); }

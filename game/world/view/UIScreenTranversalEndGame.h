@@ -35,6 +35,7 @@ public:
     void OnClickOption03() { OnPressOption03(this); }
 
 private:
+    Routine PlayFanfareOnceSeen();
     DESCRIBED(EndGamePopup);
 };
 

@@ -19,7 +19,7 @@ EnumName VARORAEventSuccessPopup::GetPopupId() const { return TraversalViewPopup
 void VARORAEventSuccessPopup::Show() {
     ++mTimesShown;
     UIPopupBase::Show();
-    PlayFX(GameSFX::SFX::SFX_UI_Event_Success);
+    if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Event_Success); // the music is silent during the fanfare
 }
 
 void VARORAEventSuccessPopup::SetObjectiveText(const std::string& text) { ObjectiveText_->text = text; }
