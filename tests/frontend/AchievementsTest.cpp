@@ -1,5 +1,6 @@
 #include "game/frontend/achievements/AchievementManager.h"
 #include "engine/screen/Label.h"
+#include "engine/sound/Sound.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "tests/TestGame.h"
@@ -70,6 +71,20 @@ TEST_F(AchievementsTest, PopupsAppearOneAfterTheOtherAndOnlyOnce) {
     EXPECT_EQ(shown(), "First");
     game.run(6.1);
     EXPECT_EQ(shown(), "");
+}
+
+// Prizes are often won together with an encounter, which has its own fanfare.
+TEST_F(AchievementsTest, NoticesAreSilentDuringAFanfare) {
+    game.load("03_Audio");
+    auto sound = [&](const char* name) { return game.scenes.find("Audio")->find(std::string("Effects/") + name)->get<Sound>(); };
+    sound("EventSuccess")->play();
+    all().MakeProgress("A", 1);
+    game.run(6.1);
+    EXPECT_FALSE(sound("AchievementUnlock")->isPlaying());
+    all().MakeProgress("C", 2);
+    game.run(0.2);
+    EXPECT_EQ(shown(), "Third");
+    EXPECT_TRUE(sound("AchievementUnlock")->isPlaying());
 }
 
 TEST_F(AchievementsTest, MistakeInTheAchievementListDoesNotLoseProgress) {

@@ -541,7 +541,7 @@ TEST(StreetEventPlaces, HaveNoObstaclesCoinsOrOtherEvents) {
 
 // Slow readers must be able to see each name, the thing that it belongs to, and the hero beside them.
 struct StreetEventNames : testing::TestWithParam<int> {};
-TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
+TEST_P(StreetEventNames, HideNeitherEachOtherNorThingsNorTheHero) {
     TestGame game;
     screen().setPixels(GetParam(), 1080);
     game.add("<object position='0 2.6 -9.8' rotation='7.5 0 0'><Camera fieldOfView='36' nearest='0.5' farthest='200'/></object>");
@@ -558,7 +558,7 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
         game.frames(2);
         markers->Clear();
         auto at = [&](Vector3 place) { return screen().toScreen(*event, place).value_or(Vector2{}); };
-        markers->Character = {at({-3.2f, 0, -0.6f}), at({-2.4f, 1.8f, -0.6f}) - at({-3.2f, 0, -0.6f})};
+        markers->Character = {at({-3.2f, 0.7f, -0.6f}), at({-2.4f, 1.8f, -0.6f}) - at({-3.2f, 0.7f, -0.6f})};        // without legs
         std::vector<Ref<Object>> names;
         for (auto& thing : things) names.push_back(&markers->Add(&thing->Thing(), thing->Name())->object());
         game.frames(120);
@@ -570,6 +570,12 @@ TEST_P(StreetEventNames, HideNeitherEachOtherNorTheHero) {
             for (std::size_t other = i + 1; other < names.size(); ++other)
                 EXPECT_LT(sharedArea(name, boxOf(*names[other])) / area, 0.15f)
                     << path << ": " << things[i]->Name() << " and " << things[other]->Name();
+            for (auto& thing : things) {
+                auto picture = thing->Thing().Box();
+                float hidden = thing == things[i] ? 0 : sharedArea(name, picture) / (picture.size.x * picture.size.y);
+                EXPECT_LT(hidden, 0.7f)
+                    << path << ": " << things[i]->Name() << " hides " << thing->Name();
+            }
         }
         count += !names.empty();
         event->destroyNow();

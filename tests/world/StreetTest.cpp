@@ -6,6 +6,8 @@
 #include "engine/space/Agent.h"
 #include "engine/space/Cutout.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/ui/ConfirmationPopups.h"
+#include "game/ui/VelmoUIManager.h"
 #include "game/world/player/PlayerAnimStates.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "tests/TestGame.h"
@@ -304,6 +306,21 @@ TEST_F(Street, FingerThatWaitsOnTheLoadingPageSteersTheHeroAfterwards) {
     cover->setActive(false);
     game.run(1);
     EXPECT_GT(hero->GetPosition().x, start.x + 2);
+}
+
+// A single step further, an encounter could begin behind the question.
+TEST_F(Street, HeroStopsAtOnceWhenAQuestionOpens) {
+    game.load("12_UI");
+    VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
+    game.run(3.1);
+    auto start = hero->GetPosition();
+    press({1700, 330});
+    game.run(1);
+    auto stopped = hero->GetPosition();
+    EXPECT_GT(stopped.x, start.x + 2);
+    AskFirst("GO HOME?", "Home?", {}, nullptr);
+    game.frames(10);
+    EXPECT_LT(distance(hero->GetPosition(), stopped), 0.01f);
 }
 
 TEST_F(Street, TouchInTheSkySendsTheHeroTowardsTheFinger) {

@@ -137,8 +137,10 @@ void VelmoNASEnvironmentScreen::OnClickFail() { NASManager::Get()->OnCompleteTra
 void VelmoNASEnvironmentScreen::LateStep(float) {
     auto hero = PlayerController::VelmoPlayerController::Get();
     if (!hero) return;
-    const Vector3 size{0.8f, 1.8f, 0};
-    auto corner = hero->GetPosition() - Vector3(size.x / 2, 0, 0);
+    // Names may cover the hero's legs. Otherwise, a long name would hide what is on its other side, such as the soup that must be warmed.
+    constexpr float legs = 0.7f;
+    const Vector3 size{0.8f, 1.8f - legs, 0};
+    auto corner = hero->GetPosition() + Vector3(-size.x / 2, legs, 0);
     auto low = screen().toScreen(hero->object(), corner), high = screen().toScreen(hero->object(), corner + size);
     if (low && high) ObjectMarkers_->Character = {*low, *high - *low};
 }
