@@ -1121,6 +1121,48 @@ TEST_F(WritersTool, ListsOfferAllPanelsAndTheRightThings) {
     EXPECT_LT(positionOf("ComicPanel_Push"), positionOf("ComicPanel_BigLadle")) << "this panel has no place for a third, so it comes later";
 }
 
+// While the story is saved, a second click can come in the same frame as the first. The list still shows characters then, although the new
+// panel needs an action.
+TEST_F(WritersTool, FastClickOnTheOldListDoesNotSpoilTheNewPanel) {
+    game.openWindow(1920, 1080);
+    open("The Very Big Left Shoe");
+    game.tap("Character");
+    game.run(0.5);
+    auto nobody = game.scenes.find("Choices")->find("List/Content/<None>");
+    game.Player::find("Intro")->find("Panels/New")->get<engine::Button>()->OnClick();
+    nobody->get<engine::Button>()->OnClick();
+    game.run(0.5);
+    EXPECT_EQ(story().Problem(), "");
+    EXPECT_EQ(story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels.find(3)->Characters.size(), 2u);
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
+// Whatever the writer chooses under "What happens?", nobody may be missing in the picture.
+TEST_F(WritersTool, AllOfferedPanelsShowEverythingThatIsInThem) {
+    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
+    struct { List<Text> people; std::vector<std::string> things; } casts[] = {
+        {{"HERO", "Tam"}, {}}, {{"HERO", "Tam"}, {"Cake"}}, {{"HERO"}, {"Cake", "Bell"}}, {EMPTY, {"Cake", "Bell"}}};
+    auto& kind = SceneItemKind::Of(SceneItemDropdownType::Panel);
+    for (auto& [people, things] : casts) {
+        WritersToolScenePanel panel;
+        panel.TheatrePanelID = "ComicPanel_Talk";
+        panel.Characters = people;
+        QuenorWritersToolDataHandler::PutThings(panel, things);
+        for (auto& option : kind.OfferedOptions(panel, 0)) {
+            auto chosen = panel;
+            kind.Choose(chosen, 0, option.UniqueID);
+            QuenorWritersToolDataHandler::PutThings(chosen, things);
+            auto stage = TheaterActiveComicPanel::Load(SequenceCreator::GetComicPanel(chosen), nullptr);
+            std::size_t shown = 0;
+            for (auto& slot : stage->CharacterSlots()) shown += slot->AssignedCharacter() && slot->object().isSwitchedOn();
+            for (auto& slot : stage->PropsSlot()) shown += slot->HasProp() && slot->object().isSwitchedOn();
+            EXPECT_EQ(shown, chosen.Characters.size() + things.size()) << option.UniqueID << " with " << people.size() << " people";
+            stage->object().destroyNow();
+        }
+    }
+    EXPECT_THAT(game.errors(), IsEmpty());
+}
+
 // A panel has room for three: people and things. Each of them, and each free place, has a button.
 TEST_F(WritersTool, PanelsCanShowSeveralThings) {
     game.openWindow(1920, 1080);

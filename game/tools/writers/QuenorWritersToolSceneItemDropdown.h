@@ -10,6 +10,7 @@ class FacialBlendshapesSlider;
 class QuenorWritersToolSceneItemDropdown : public Component {
 public:
     void SetDropDownValues(SceneItemDropdownType kind, const WritersToolScenePanel& panel, int slot);
+    SceneItemDropdownType Type() const { return mType; }       // the kind of choices that are in the list
     Event<std::string> ValueChanged;           // raised with the id of the chosen item
     Event<std::string> VariantChanged;         // raised with a character's face or a panel's camera; empty: the game chooses one
     Event<float> StrengthChanged;              // raised with the strength of the face's expression

@@ -298,7 +298,9 @@ void QuenorWritersToolStoryUI::OnOwnWords(int column, int row, std::string hero)
     });
 }
 
+// A fast click can come before the page is refreshed. Then the list still has other choices than mKind.
 void QuenorWritersToolStoryUI::OnChoice(std::string id) {
+    if (SceneItemDropdown_->Type() != mKind) return;
     if (mKind == SceneItemDropdownType::Hero) return EditedStory()->SwitchHero(id);
     if (mKind == SceneItemDropdownType::Comic) return TakeComic(id);
     ChangePanel([&](WritersToolScenePanel& panel) {
@@ -328,9 +330,11 @@ void QuenorWritersToolStoryUI::TakeComic(const std::string& id) {
 }
 
 void QuenorWritersToolStoryUI::OnVariant(std::string id) {
+    if (SceneItemDropdown_->Type() != mKind) return;
     ChangePanel([&](WritersToolScenePanel& panel) { SceneItemKind::Of(mKind).ChooseVariant(panel, ChosenSlot(), id); });
 }
 void QuenorWritersToolStoryUI::OnStrength(float strength) {
+    if (SceneItemDropdown_->Type() != mKind) return;
     ChangePanel([&](WritersToolScenePanel& panel) { SceneItemKind::Of(mKind).SetStrength(panel, ChosenSlot(), strength); });
 }
 
