@@ -5,8 +5,8 @@
 
 class BackKey : public Component {
 public:
-    // True if the back key was pressed in this frame, and no button has reacted. Only call this in LateStep, after all buttons had their
-    // turn.
+    // True if the back key was pressed in this frame, and no button has reacted. Only call this in LateStep or in a routine, after all
+    // buttons had their turn.
     static bool IsUnhandled();
 
 private:
