@@ -262,6 +262,14 @@ std::vector<std::string> SavedComics::GetAllComicFolders() {
     return names;
 }
 
+std::string SavedComics::FolderOfNewestComic() {
+    std::pair<fs::file_time_type, std::string> newest{fs::file_time_type::min(), ""};
+    for (auto& in : entriesIn(comicsFolder(), true))
+        if (auto comics = comicFilesIn(in); !comics.empty())
+            newest = std::max(newest, {fs::last_write_time(comics.front()), in.filename().string()});
+    return newest.second;
+}
+
 int SavedComics::GetNumComicsOfTitle(const std::string& name) {
     auto in = folder(name);
     return in.empty() ? 0 : int(comicFilesIn(in).size());

@@ -27,6 +27,7 @@ struct SavedComics {
     // unless the file is short.
     static std::optional<Comic> CoverInFolder(const std::string& folderName);
     static std::vector<std::string> GetAllComicFolders();      // also returns empty folders
+    static std::string FolderOfNewestComic();                  // returns an empty text if there are no comics
     static int GetNumComicsOfTitle(const std::string& folderName);             // counts the files without reading them
     static std::string GenerateComicFolderName(const Guid& seriesId, int issueNumber); // returns an empty text if there is no such series
     static std::string FolderOf(const Comic&);

@@ -3,6 +3,7 @@
 #include "engine/screen/Camera.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Input.h"
+#include "engine/screen/Puppet.h"
 #include "engine/system/Files.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
@@ -252,6 +253,18 @@ TEST(ComicCover, ShowsARandomPortraitOfTheHeroIfThereIsOne) {
     };
     EXPECT_EQ(shown("tovira"), 4);
     EXPECT_EQ(shown("jorrun"), 0) << "a hero without portraits must be drawn as a figure";
+}
+
+// Players choose another hero while the covers of a story's parts are on the screen.
+TEST(ComicCover, CanBeDressedAgainForAnotherHero) {
+    TestGame game;
+    Comic comic;
+    comic.HeroID = "ombrak";
+    auto cover = makeComicCover(comic, game.add("<object/>"));
+    game.run(0.1);
+    comic.HeroID = "quarrix";
+    dressComicCover(*cover, comic);
+    EXPECT_EQ(cover->findBelow<engine::Puppet>()->figure, "quarrix");
 }
 
 // After a lost matching game, players often repeat their sentence. The book shows only the last attempt.

@@ -466,6 +466,37 @@ TEST_F(FrontEnd, ShelfStaysOpenWhenItsLastComicIsDeleted) {
     EXPECT_TRUE(game.sees("Nobody has played this one yet"));
 }
 
+// At the end of an act, "Read my comic" leads to this page. Players who can't read must find the comic that they have just made.
+TEST_F(FrontEnd, PointingHandShowsTheComicThatThePlayerHasJustMade) {
+    completeTutorials();
+    auto save = [](const char* series, int hour) {
+        auto comic = SavedComics::SaveCompletedComic(SomeStrip(), *ResourceContainer::GetSeriesByName(series), "tovira", 0);
+        auto folder = host().dataFolder / "Comics" / SavedComics::FolderOf(*comic);
+        for (auto& file : std::filesystem::directory_iterator(folder))
+            std::filesystem::last_write_time(file, std::filesystem::file_time_type() + std::chrono::hours(hour));
+        return *comic;
+    };
+    save("Snow in July", 1);
+    auto newest = save("The Great Bubble Bath", 3);
+    save("The Very Big Left Shoe", 2);
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
+    auto hand = manager<Pointing>();
+    auto shownComic = [&] {
+        game.run(17);
+        auto tile = hand->target ? hand->target->findAbove<SavedComicTile>() : nullptr;
+        return tile ? tile->ShownComic().SeriesTitle.str() : "none";
+    };
+    EXPECT_EQ(shownComic(), "The Great Bubble Bath");
+    game.tap(*screen().toScreen(*hand->target, hand->target->transform.toWorld(Vector3(hand->target->transform.rectangle().centre()))));
+    EXPECT_EQ(shownComic(), "The Great Bubble Bath") << "on the second shelf, too";
+    newest.Opened = true;
+    SavedComics::SaveComic(newest);
+    LoadedFrontEnd()->Back();
+    game.tap(Vector2{5, 5});
+    EXPECT_EQ(shownComic(), "none") << "the other comics are older";
+}
+
 TEST_F(FrontEnd, StoryIsMarkedAsNewWhileAnyOfItsComicsIsUnread) {
     completeTutorials();
     auto series = ResourceContainer::GetSeriesByName("The Very Big Left Shoe");

@@ -76,6 +76,9 @@ void useOwnBackground(Object& cover, const Comic& comic, bool isWholeSeries) {
     picture->thing = nullptr;
 }
 
+// A cover that is already on the screen can be dressed again, for another hero.
+void updatePicture(Object& cover) { if (auto picture = cover.findBelow<CardPicture>(Find::All)) picture->Show(); }
+
 // Heroes can have portraits: "Heroes/tovira/tovira1" to "tovira4". A portrait is shown instead of the drawn figure: the first one on the
 // cover of a series, a random one on the covers of its issues.
 void useOwnPortrait(Object& cover, const std::string& hero, bool isWholeSeries) {
@@ -121,6 +124,7 @@ void dressComicCover(Object& cover, const Comic& comic) {
     setText(cover, "Number/Words", std::to_string(comic.IssueNumber + 1));
     useOwnBackground(cover, comic, false);
     useOwnPortrait(cover, comic.HeroID.str(), false);
+    updatePicture(cover);
 }
 
 void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId) {
@@ -131,6 +135,7 @@ void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string&
     if (auto number = cover.find("Number")) number->setActive(false);
     useOwnBackground(cover, comic, true);
     useOwnPortrait(cover, heroId, true);
+    updatePicture(cover);
 }
 
 Ref<Object> makeComicCover(const Comic& comic, Ref<Object> parent) {

@@ -26,6 +26,13 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
     for (auto i = acts.size(); i < minimumSlots; ++i) instantiate(EmptySlot_, Row_);
 }
 
+Ref<Object> FrontEndMyComicBrowserScreen::HintTarget() const {
+    auto newest = SavedComics::FolderOfNewestComic();
+    for (auto& tile : object().findAllBelow<SavedComicTile>())
+        if (tile->IsUnread() && SavedComics::FolderOf(tile->ShownComic()) == newest) return tile->object().find("Cover");
+    return ShelfScreen::HintTarget();
+}
+
 void FrontEndMyComicBrowserScreen::OnClickCoverPageScreenItem(const Comic& comic) {
     ShowShelf(SavedComics::FolderOf(comic), comic.SeriesTitle.str());
 }

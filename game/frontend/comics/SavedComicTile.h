@@ -9,6 +9,7 @@ class SavedComicTile : public Component {
 public:
     void SetupComic(const Comic& comic, bool hasRemoveButton); // a comic without a HeroID is never marked as new
     void SetLabel(const std::string& words);
+    const Comic& ShownComic() const { return mComic; }
     bool IsUnread() const { return !mComic.Opened && !mComic.HeroID.empty(); }
 
     ActionOf<const Comic&> OnClick;
