@@ -23,7 +23,7 @@ DESCRIBE(AchievementManager, REQUIRED(AchievementPopup))
 
 // Prizes are often won together with an encounter or a room, which have their own fanfares. Two at once would be noise.
 static bool isFanfareHeard() {
-    constexpr float shortest = 3;              // seconds; other sounds are shorter, or repeat
+    constexpr float shortest = 2.3f;           // seconds; most other sounds are shorter, or repeat
     return std::ranges::any_of(World::current().findAll<Sound>(), [](auto& sound) {
         return sound->isPlaying() && sound->group == SoundGroup::Effects && !sound->loops && sound->length() >= shortest;
     });

@@ -58,7 +58,8 @@ void StreetBubble::LateStep(float seconds) {
     constexpr float margin = 30;
     auto half = transform().size().x / 2 + margin;
     float x = std::clamp(screenPosition->x, half, screen().size().x - half);
-    const Vector2 objective{600, 200}, backButton{176, 170};   // sizes of the objective and the back button in the screen's upper corners
+    // Sizes of the objective and the back button in the upper corners of the screen. The bubble is drawn 14 units smaller than its object.
+    const Vector2 objective{585, 200}, backButton{160, 170};
     float left = x - half + margin, right = screen().size().x - (x + half - margin);
     float top = Screen::height - (right < objective.x ? objective.y : left < backButton.x ? backButton.y : margin);
     transform().setWorldPosition({x, std::min(screenPosition->y, top - transform().size().y), 0});
