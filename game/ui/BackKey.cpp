@@ -10,10 +10,16 @@ DESCRIBE(BackKey)
 static double handledAt = -1;
 static bool backKeyWentDown() { return input().keyWentDown("Escape") || input().keyWentDown("AC Back"); }
 
-bool BackKey::IsUnhandled() { return backKeyWentDown() && handledAt != host().clock.now(); }
+static bool isUnhandled() { return backKeyWentDown() && handledAt != host().clock.now(); }
+
+bool BackKey::TakeUnhandled() {
+    if (!isUnhandled()) return false;
+    handledAt = host().clock.now();
+    return true;
+}
 
 void BackKey::Step(float) {
-    if (!IsUnhandled()) return;                // another button has already reacted
+    if (!isUnhandled()) return;                // another button has already reacted
     auto& buttonTransform = object().transform;
     auto middle = screen().toScreen(object(), buttonTransform.toWorld(Vector3(buttonTransform.rectangle().centre())));
     if (!middle) return;

@@ -5,9 +5,9 @@
 
 class BackKey : public Component {
 public:
-    // True if the back key was pressed in this frame, and no button has reacted. Only call this in LateStep or in a routine, after all
-    // buttons had their turn.
-    static bool IsUnhandled();
+    // True if the back key was pressed in this frame, and nothing has reacted yet. The caller must react then: further calls return false.
+    // Only call this in LateStep or in a routine, after all buttons had their turn.
+    static bool TakeUnhandled();
 
 private:
     void Step(float) override;

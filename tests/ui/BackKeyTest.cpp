@@ -1,4 +1,6 @@
+#include "engine/core/Describe.h"
 #include "engine/screen/Button.h"
+#include "game/ui/BackKey.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -29,6 +31,23 @@ TEST(BackKey, EscapePressesOnlyOneOfTwoButtons) {
     game.run(0.1);
     EXPECT_EQ(closed, 1);
     EXPECT_EQ(back, 0);
+}
+
+struct BackKeyListener : Component {
+    void LateStep(float) override { heard += BackKey::TakeUnhandled(); }
+    int heard = 0;
+    DESCRIBED(BackKeyListener);
+};
+DESCRIBE(BackKeyListener)
+
+TEST(BackKey, OnlyOneListenerReactsIfNoButtonDoes) {
+    TestGame game;
+    auto page = game.add("<object><Canvas/></object>");
+    auto first = page->add<BackKeyListener>(), second = page->add<BackKeyListener>();
+    game.run(1);
+    game.press("Escape");
+    game.run(0.1);
+    EXPECT_EQ(first->heard + second->heard, 1);
 }
 
 }

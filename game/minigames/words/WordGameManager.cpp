@@ -125,4 +125,5 @@ void WordGameManager::CancelWordPurchase() {
     CloseTheaterPanel();
     mShownWord.clear();
     mUI->ClosePopUp();
+    OnCancel();
 }

@@ -44,7 +44,7 @@ public:
     bool ConfirmWordPurchase();                // buys the word that the comic shows; false if no comic is shown, or without a token
     void CancelWordPurchase();                 // closes the comic and the popup; used for the player's own words, too
 
-    static inline Event<> OnInitialise, OnCorrectDrag;
+    static inline Event<> OnInitialise, OnCorrectDrag, OnCancel;
 
 private:
     void Started() override;

@@ -92,7 +92,7 @@ void WordGameUI::ShowResult(bool isBought, const std::string& coreWord, const st
 // While the comic moves in, there is no button yet that the back key could press.
 void WordGameUI::LateStep(float) {
     auto game = WordGameManager::Get();
-    if (game && game->IsShowingWord() && BackKey::IsUnhandled()) game->CancelWordPurchase();
+    if (game && game->IsShowingWord() && BackKey::TakeUnhandled()) game->CancelWordPurchase();
 }
 
 void WordGameUI::OnClickBack() {

@@ -83,6 +83,7 @@ void OnboardingManager::ListenToWordUnlock(bool isOn) {
     listen.to(WordGameCategoryButton::OnTapAbilityButton, &OnboardingManager::PowerWordTapOnboarding);
     listen.to(WordGameMainUI::PowerWordDragOnboardingListener, &OnboardingManager::PowerWordDragOnboarding);
     listen.to(WordGameMainUI::OnDragWord, &OnboardingManager::HideWordUnlockOnboarding);
+    listen.to(WordGameManager::OnCancel, &OnboardingManager::HideWordUnlockOnboarding);
     listen.to(WordGameConfirmPopUp::OnShow, &OnboardingManager::AcquireWordOnboarding);
     listen.to(WordGameConfirmPopUp::OnTapPurchaseWord, &OnboardingManager::PowerWordCollectionOnboarding);
     listen.to(WordGameDictionaryUI::OnShow, &OnboardingManager::ExitPowerWordsCollection);

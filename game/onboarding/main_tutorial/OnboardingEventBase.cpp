@@ -66,7 +66,7 @@ void IOnboardingEvent::HandleBackKey() {
     auto views = VelmoUIManager::Get();
     auto view = views ? views->ActiveOverlayView() : nullptr;
     auto modes = GameContextManager::Get();
-    if (view && LocksScreen() && BackKey::IsUnhandled() && modes && !modes->IsMiddleOfContextChange()) view->Back();
+    if (view && LocksScreen() && modes && !modes->IsMiddleOfContextChange() && BackKey::TakeUnhandled()) view->Back();
 }
 
 Ref<Object> IOnboardingEvent::FindInView(std::string_view name) {

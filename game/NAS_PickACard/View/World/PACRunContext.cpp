@@ -79,7 +79,7 @@ Routine PACRunContext::OnEnterContextIEnu() {
         runs->LoadIntro();
         co_await seconds(1);
         if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
-        auto isIntroOver = [runs] { return !runs || runs->FinishedIntroOutro || BackKey::IsUnhandled(); };
+        auto isIntroOver = [runs] { return !runs || runs->FinishedIntroOutro || BackKey::TakeUnhandled(); };
         co_await until(isIntroOver);
         if (runs && !runs->FinishedIntroOutro) {
             start(ReturnToMap());
