@@ -482,19 +482,19 @@ TEST_F(FrontEnd, PointingHandShowsTheComicThatThePlayerHasJustMade) {
     open();
     LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndMyComicBrowser);
     auto hand = manager<Pointing>();
-    auto shownComic = [&] {
-        game.run(17);
+    auto shownComicAfter = [&](double seconds) {
+        game.run(seconds);
         auto tile = hand->target ? hand->target->findAbove<SavedComicTile>() : nullptr;
         return tile ? tile->ShownComic().SeriesTitle.str() : "none";
     };
-    EXPECT_EQ(shownComic(), "The Great Bubble Bath");
+    EXPECT_EQ(shownComicAfter(6), "The Great Bubble Bath");
     game.tap(*screen().toScreen(*hand->target, hand->target->transform.toWorld(Vector3(hand->target->transform.rectangle().centre()))));
-    EXPECT_EQ(shownComic(), "The Great Bubble Bath") << "on the second shelf, too";
+    EXPECT_EQ(shownComicAfter(6), "The Great Bubble Bath") << "on the second shelf, too";
     newest.Opened = true;
     SavedComics::SaveComic(newest);
     LoadedFrontEnd()->Back();
     game.tap(Vector2{5, 5});
-    EXPECT_EQ(shownComic(), "none") << "the other comics are older";
+    EXPECT_EQ(shownComicAfter(17), "none") << "the other comics are older";
 }
 
 TEST_F(FrontEnd, StoryIsMarkedAsNewWhileAnyOfItsComicsIsUnread) {
