@@ -103,16 +103,22 @@ bool readResource(std::string_view path, std::string_view extension, std::string
     return true;
 }
 
-std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension) {
+template<class Iterator> static std::vector<std::string> resources(std::string_view folder, std::string_view extension) {
     std::set<std::string> names;
     if (!isInside(folder)) return {};
     std::error_code ignored;
     for (auto& root : host().resourceFolders) {
-        for (auto& entry : fs::directory_iterator(root / folder, ignored))
-            if (entry.is_regular_file(ignored) && entry.path().extension() == extension)
-                names.insert((fs::path(folder) / entry.path().stem()).string());
+        for (auto& entry : Iterator(root / folder, ignored))
+            if (entry.path().extension() == extension && entry.is_regular_file(ignored))
+                names.insert((fs::path(folder) / entry.path().lexically_relative(root / folder)).replace_extension().string());
     }
     return {names.begin(), names.end()};
+}
+std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension) {
+    return resources<fs::directory_iterator>(folder, extension);
+}
+std::vector<std::string> resourcesBelow(std::string_view folder, std::string_view extension) {
+    return resources<fs::recursive_directory_iterator>(folder, extension);
 }
 
 void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view sameRootAs) {

@@ -16,6 +16,7 @@ bool readResource(std::string_view path, std::string_view extension, std::string
 
 // Returns the paths of all files with this extension that are directly in a folder. The paths have no extension, and are sorted.
 std::vector<std::string> resourcesIn(std::string_view folder, std::string_view extension);
+std::vector<std::string> resourcesBelow(std::string_view folder, std::string_view extension);            // also in subfolders
 
 // For tools: writes a resource to the first resource folder. There it takes precedence over files with the same path in the other folders.
 // If `sameRootAs` is the path of another resource, writes to the resource folder that contains this other resource instead: for example, to

@@ -41,15 +41,16 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     // Has a value for each square of `padding` x `padding` pixels: true if this square was ever used.
     std::vector<bool> used = std::vector<bool>(std::size_t(pageWidth / padding) * (pageHeight / padding));
 
-    std::vector<bool> whites;                  // true for each white pixel; only in software rendering
+    std::vector<Content> contents;             // one for each pixel; only in software rendering
 
-    void noteWhites(const Pixels& p, int x, int y) {
+    void noteContents(const Pixels& p, int x, int y) {
         if (!gpu::isSoftware()) return;
-        whites.resize(std::size_t(pageWidth) * pageHeight);
+        contents.resize(std::size_t(pageWidth) * pageHeight);
         for (int row = 0; row < p.height; ++row) for (int column = 0; column < p.width; ++column) {
             auto* pixel = &p.bytes[(std::size_t(row) * std::size_t(p.width) + std::size_t(column)) * 4];
-            whites[std::size_t(y + row) * pageWidth + std::size_t(x + column)] = std::all_of(
-                pixel, pixel + 4, [](auto byte) { return byte == 255; });
+            auto isAll = [&](int value) { return std::all_of(pixel, pixel + 4, [=](auto byte) { return byte == value; }); };
+            contents[std::size_t(y + row) * pageWidth + std::size_t(x + column)] = isAll(255) ? Content::White
+                : isAll(0) ? Content::Invisible : Content::Mixed;
         }
     }
 
@@ -139,7 +140,7 @@ Atlas::Patch Atlas::add(const Pixels& p) {
     auto all = withPadding(p, width, height);
     int x = int(place->x), y = int(place->y);
     bool wasUsed = page->markUsed(x, y, width, height);
-    page->noteWhites(all, x, y);
+    page->noteContents(all, x, y);
     for (int level = 0; level < levels; ++level) {
         if (level) all = halved(all);
         page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level, wasUsed);
@@ -148,21 +149,22 @@ Atlas::Patch Atlas::add(const Pixels& p) {
     return {page->texture, uv(0, 0), uv(p.width, p.height), place};
 }
 
-bool Atlas::isWhite(const gpu::Texture& texture, Vector2 from, Vector2 to) const {
+Atlas::Content Atlas::contentOf(const gpu::Texture& texture, Vector2 from, Vector2 to) const {
     constexpr int maxWidth = 32;
     auto page = std::find_if(mPages.begin(), mPages.end(), [&](auto& p) { return p->texture.get() == &texture; });
-    if (page == mPages.end() || (*page)->whites.empty()) return false;
+    if (page == mPages.end() || (*page)->contents.empty()) return Content::Mixed;
     struct Range { int first, last; };
     auto pixelRange = [](float a, float b, int whole) {        // includes neighbouring pixels, which affect the colours at the edge
         auto pixel = [&](float at) { return std::clamp(int(std::floor(at * float(whole) - 0.5f)), 0, whole - 2); };
         return Range{pixel(std::min(a, b)), pixel(std::max(a, b)) + 1};
     };
     auto x = pixelRange(from.x, to.x, pageWidth), y = pixelRange(from.y, to.y, pageHeight);
-    if (x.last - x.first > maxWidth || y.last - y.first > maxWidth) return false;
+    if (x.last - x.first > maxWidth || y.last - y.first > maxWidth) return Content::Mixed;
+    auto at = [&](int column, int row) { return (*page)->contents[std::size_t(row) * pageWidth + std::size_t(column)]; };
+    auto first = at(x.first, y.first);
     for (int row = y.first; row <= y.last; ++row)
-        for (int column = x.first; column <= x.last; ++column)
-            if (!(*page)->whites[std::size_t(row) * pageWidth + std::size_t(column)]) return false;
-    return true;
+        for (int column = x.first; column <= x.last; ++column) if (at(column, row) != first) return Content::Mixed;
+    return first;
 }
 
 // Adds a small patch of pixels with this value to the atlas, if `patch` is empty. Its corners are the same point, so that it never blurs.

@@ -21,9 +21,10 @@ public:
     Patch add(const Pixels&);
     const Patch& white();
     const Patch& invisible();
-    // True if all pixels of this region are white, so that drawing it needs no texture. Always false if there is a graphics chip, or if the
-    // region is 32 or more pixels wide or high.
-    bool isWhite(const gpu::Texture&, Vector2 from, Vector2 to) const;
+    // Tells whether all pixels of this region are white, so that drawing it needs no texture, or invisible, so that it needn't be drawn. Always
+    // Mixed if there is a graphics chip, or if the region is 32 or more pixels wide or high.
+    enum class Content : std::uint8_t { Mixed, White, Invisible };
+    Content contentOf(const gpu::Texture&, Vector2 from, Vector2 to) const;
 
 private:
     struct Page;

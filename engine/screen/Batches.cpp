@@ -242,10 +242,14 @@ void Batches::triangles(
     Vertex v;
     if (indices.empty() || !tint(colour, v)) return;
     auto rectangle = [&](std::size_t i) { return indices.subspan(i, std::min<std::size_t>(6, indices.size() - i)); };
-    auto isWhite = [&](std::size_t i) { return i + 6 <= indices.size() && isLargeAndWhite(texture, corners, rectangle(i)); };
-    std::vector<std::size_t> whites;           // large white rectangles, such as the middle of a stretched drawing: they need no texture
-    for (std::size_t i = 0; i < indices.size(); i += 6) if (isWhite(i)) whites.push_back(i);
-    if (whites.size() * 6 >= indices.size()) whites.clear();   // all are white: draws them with the texture, so that its piece isn't empty
+    // The middle of a stretched drawing is often white, so that it needs no texture, or invisible, as in a frame.
+    std::vector<std::size_t> whites, others;
+    for (std::size_t i = 0; i < indices.size(); i += 6) {
+        auto content = i + 6 <= indices.size() ? contentOf(texture, corners, rectangle(i)) : Atlas::Content::Mixed;
+        if (content != Atlas::Content::Invisible) (content == Atlas::Content::White ? whites : others).push_back(i);
+    }
+    if (others.empty()) std::swap(whites, others);             // draws white rectangles with the texture, so that its piece isn't empty
+    if (others.empty()) return;
     auto& piece = this->piece(texture, levelFor(texture, corners, indices));
     auto first = std::uint32_t(mVertices.size());
     for (auto& corner : corners) {
@@ -259,16 +263,17 @@ void Batches::triangles(
         to.count += rectangle(start).size();
         to.endVertex = mVertices.size();
     };
-    for (std::size_t i = 0; i < indices.size(); i += 6) if (std::ranges::find(whites, i) == whites.end()) add(piece, i);
+    for (auto i : others) add(piece, i);
     if (whites.empty()) return;
     auto& plain = this->piece(*mWhitePixel.texture, noTexture);
     if (!plain.count) plain.firstVertex = first;
     for (auto i : whites) add(plain, i);
 }
 
-bool Batches::isLargeAndWhite(const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
+Atlas::Content Batches::contentOf(
+    const gpu::Texture& texture, std::span<const Corner> corners, std::span<const std::uint32_t> indices) const {
     constexpr float large = 3000;              // area in pixels above which a rectangle is worth an extra draw call
-    if (!mIsSoftware || mMaterial || isWhitePixel(texture, corners[indices[0]].uv)) return false;
+    if (!mIsSoftware || mMaterial || isWhitePixel(texture, corners[indices[0]].uv)) return Atlas::Content::Mixed;
     Corner low = corners[indices[0]], high = low;
     for (auto i : indices) {
         auto& c = corners[i];
@@ -277,7 +282,7 @@ bool Batches::isLargeAndWhite(const gpu::Texture& texture, std::span<const Corne
             {std::max(high.at.x, c.at.x), std::max(high.at.y, c.at.y)}, {std::max(high.uv.x, c.uv.x), std::max(high.uv.y, c.uv.y)}};
     }
     Vector2 size = (high.at - low.at) * mPixelsPerAxis;
-    return size.x * size.y > large && atlas().isWhite(texture, low.uv, high.uv);
+    return size.x * size.y > large ? atlas().contentOf(texture, low.uv, high.uv) : Atlas::Content::Mixed;
 }
 
 void Batches::effect(const Material* material, const Rectangle& area, const Drawing::Patch& drawing) {
@@ -467,9 +472,9 @@ void Batches::draw(std::size_t first, std::size_t end, const Parts& parts) const
     gpu::clipToShapes(0);
 }
 
-void Batches::finish() {
+void Batches::finish(const Parts& parts) {
     prepare();
-    drawAll();
+    draw(0, mPieces.size(), parts);
 }
 
 void Batches::drawAll() const { draw(0, mPieces.size(), {everywhere}); }
@@ -532,10 +537,11 @@ Parts Batches::changes(const Background& background, FrameCache& cache) {
     if (same < cache.cachedCount) cache.cachedCount = 0;
     cache.steadyCount = cache.frames++ == 0 ? same : std::min(cache.steadyCount, same);
 
-    // A background that takes long to draw is cached after a few unchanged frames. Pieces are cached only after more unchanged frames,
-    // because then they will probably stay the same.
+    // A background that takes long to draw is cached after a few unchanged frames. Without one, the first pieces are cached soon, too: they
+    // are usually the background of a comic panel, where people move. More pieces are added only after many unchanged frames, because then
+    // they will probably stay the same.
     bool isFirst = !cache.cachedCount && !background.isCheap;
-    int steadyFrames = isFirst ? 4 : 30;       // unchanged frames before something is cached
+    int steadyFrames = isFirst ? 4 : cache.cachedCount ? 30 : 8;               // unchanged frames before something is cached
     cache.dueCount = 0;
     if (cache.frames >= steadyFrames) {
         cache.frames = 0;
@@ -604,6 +610,14 @@ Parts withoutOverlaps(const Parts& parts, int width, int height) {
     return result;
 }
 
+}
+
+Parts around(const Rectangle& hole) {
+    Vector2 low = hole.min, high = hole.max();
+    Parts all{{{-1, -1}, {2, low.y + 1}}, {{-1, high.y}, {2, 1 - high.y}}, {{-1, low.y}, {low.x + 1, hole.size.y}},
+        {{high.x, low.y}, {1 - high.x, hole.size.y}}};
+    std::erase_if(all, [](auto& part) { return isEmpty(part); });
+    return all;
 }
 
 Parts merged(const Parts& parts, int width, int height) {

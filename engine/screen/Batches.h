@@ -1,6 +1,7 @@
 // The Painter that draws on the screen and into the pictures of cameras. It collects triangles in one list, and draws them with few draw
 // calls.
 #pragma once
+#include "engine/screen/Atlas.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Painter.h"
 #include <memory>
@@ -37,8 +38,11 @@ struct FrameCache {
     bool hasDepth = false;                     // true if `picture` has a depth buffer
     int movingFrames = 0;                      // number of frames in a row in which the background has been moving
     std::unique_ptr<gpu::Surface> layer;       // contains only the elements; used while the background is moving
+    double drawnAt = 0;                        // time of the last frame that was drawn in full size, for a view that grows
     std::vector<Parts> recentChanges;          // regions that changed in the last frames, newest frame first
 };
+
+Parts around(const Rectangle& hole);           // returns the regions around this one, which together with it fill the picture
 
 // Merges regions if one larger region is faster to draw than two. The results don't overlap.
 Parts merged(const Parts&, int width, int height);
@@ -51,7 +55,7 @@ public:
     void beginShape();                         // what is drawn next defines a shape, to which later elements are clipped
     void endShape();                           // what is drawn next is clipped to this shape
     void leaveShape();                         // ends clipping to the innermost shape
-    void finish();                             // draws everything that was collected since begin()
+    void finish(const Parts& = {everywhere});  // draws everything that was collected since begin(), but only in these regions
 
     // A background fills the whole picture behind the elements. In software rendering, background and elements are drawn only in the
     // regions that have changed. If the background hasn't changed for some frames, it can be cached. The cached picture can also contain
@@ -119,7 +123,8 @@ private:
     Piece& piece(const gpu::Texture&, int level);
     int levelFor(const gpu::Texture&, const Rectangle& place, Vector2 from, Vector2 to) const;
     int levelFor(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
-    bool isLargeAndWhite(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
+    // Returns what a rectangle of a drawing contains, if the rectangle is so large that the answer saves time. Otherwise, returns Mixed.
+    Atlas::Content contentOf(const gpu::Texture&, std::span<const Corner>, std::span<const std::uint32_t> indices) const;
     bool isWhitePixel(const gpu::Texture& texture, Vector2 from) const {
         return mIsSoftware && &texture == mWhitePixel.texture && from == mWhitePixel.from && !mMaterial;
     }

@@ -36,10 +36,7 @@ std::unique_ptr<gpu::Shader> build(const std::string& path) {
     return std::make_unique<gpu::Shader>(pictureVertexShader(), pictureFragmentShader({.testsAlpha = true}, text));
 }
 
-const gpu::ShadersAhead shadersOfMaterials([](gpu::ShadersAhead::List& list) {
-    for (auto& path : resourcesIn("Effects", ".glsl"))
-        list.push_back({[path] { return build(path); }, pictureVertexAttributes(), {{.powerOfTwo = gpu::ShaderUse::Both}}});
-});
+const gpu::ShadersAhead shadersOfMaterials([](gpu::ShadersAhead::List& list) { addEffects(list, "Effects"); });
 
 // Builds an effect when it is first used. Errors are logged only once.
 Effect& effectAt(const std::string& path) {
@@ -58,6 +55,11 @@ void setUniform(const gpu::Shader& shader, const char* name, const Colour& p, in
     }
 }
 
+}
+
+void gpu::addEffects(ShadersAhead::List& list, std::string_view folder) {
+    for (auto& path : resourcesBelow(folder, ".glsl"))
+        list.push_back({[path] { return build(path); }, pictureVertexAttributes(), {{.powerOfTwo = gpu::ShaderUse::Both}, {}, {.levels = 1}}});
 }
 
 std::unique_ptr<Material> Material::load(std::string_view path) {

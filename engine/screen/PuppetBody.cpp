@@ -21,6 +21,7 @@ struct Transform2D {
         return {(a * co + c * si) * width, (b * co + d * si) * width, (c * co - a * si) * height, (d * co - b * si) * height, origin.x,
             origin.y};
     }
+    float scale() const { return std::sqrt((a * a + b * b + c * c + d * d) / 2); }
     float angle() const { return std::atan2(-c, d) * 180 / std::numbers::pi_v<float>; }       // in degrees; also valid for mirrored figures
 };
 
@@ -141,7 +142,7 @@ private:
         Vector2 size = mAtlas.size();
         auto corner = [&](float x, float y) {
             Vector2 local{p.left + x, p.top + y}, at = place(bend == 0 ? local : bent(local, p.height, bend));
-            out.push_back({{at.x, -at.y}, {(p.x + x) / size.x, (p.y + y) / size.y}, local, float(layer), gap});
+            out.push_back({{at.x, -at.y}, {(p.x + x) / size.x, (p.y + y) / size.y}, local, float(layer), gap, place.scale()});
         };
         for (int i = 0; i < bands; ++i) {
             float above = top + (bottom - top) * float(i) / float(bands), below = top + (bottom - top) * float(i + 1) / float(bands);

@@ -12,6 +12,7 @@ struct PuppetVertex {
     Vector2 local;                             // position relative to the part's joint
     float layer;                               // which layer of the part is drawn: a PuppetLayer
     float gap;                                 // radius around the joint without ink or shade, because another part is connected there
+    float scale;                               // size of the part's units in the figure's units
 };
 enum class PuppetLayer { Rim, Ink, Flat, Shaded };
 

@@ -37,21 +37,23 @@ struct FigureShader {
         layout(location = 0) in vec2 at;
         layout(location = 1) in vec2 cornerUv;
         layout(location = 2) in vec2 local;
-        layout(location = 3) in vec2 layerAndGap;
+        layout(location = 3) in vec3 layerGapScale;
         uniform mat4 toClip;
+        uniform float pixelsInUnit;
         out vec2 uv, joint;
-        flat out float layer;
+        flat out float layer, pixels;                                                            // pixels: screen pixels per unit of the part
         out float gap;
         void main() {
             gl_Position = toClip * vec4(at, 0, 1);
             uv = cornerUv;
             joint = local;
-            layer = layerAndGap.x;
-            gap = layerAndGap.y;
+            layer = layerGapScale.x;
+            gap = layerGapScale.y;
+            pixels = max(pixelsInUnit * layerGapScale.z, 1e-4);
         })";
     static constexpr auto pixels = R"(
         in vec2 uv, joint;
-        flat in float layer;
+        flat in float layer, pixels;
         in float gap;
         out vec4 colour;
         uniform sampler2D atlas;
@@ -63,8 +65,6 @@ struct FigureShader {
         // Avoids branches that depend on the pixel, because they are slow in software rendering.
         void main() {
             vec4 paint = texture(atlas, uv);
-            vec2 dx = dFdx(joint), dy = dFdy(joint);
-            float pixels = inversesqrt(max(1e-8, .5 * (dot(dx, dx) + dot(dy, dy))));              // pixels per unit of the figure
             float hasGap = float(gap > 0.), fromJoint = length(joint), cover = inside(paint.a);
             vec3 seen = paint.rgb, shadedSeen = seen;
             float shadedCover = cover;
@@ -99,7 +99,7 @@ struct FigureShader {
         })";
     bool testsAlpha;
     std::unique_ptr<gpu::Shader> shaders[4];
-    static std::vector<gpu::VertexAttribute> attributes() { return {{2}, {2}, {2}, {2}}; }
+    static std::vector<gpu::VertexAttribute> attributes() { return {{2}, {2}, {2}, {3}}; }
     gpu::TriangleBuffer triangles{attributes()};
     std::vector<std::uint32_t> indices;
 
@@ -143,6 +143,7 @@ void paint(const PuppetLook& look, const Matrix& toWorld, float pixelsInUnit, co
         shader.set("toClip", context.toClip * toWorld);
         shader.set("ink", look.ink);
         shader.set("tint", look.colour.withAlpha(look.colour.a * context.alpha));
+        shader.set("pixelsInUnit", pixelsInUnit);
         shader.set("inkWidth", look.inkWidth);
         shader.set("rimWidth", look.rimWidth);
         shader.set("reach", 24.f);

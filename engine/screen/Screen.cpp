@@ -199,6 +199,15 @@ std::vector<Ref<Graphic>> Screen::at(Vector2 point) const {
 
 // ---- drawing
 
+Matrix Screen::toClip() const {
+    Matrix toClip;
+    toClip.m[0] = 2 / mSize.x;
+    toClip.m[5] = 2 / mSize.y;
+    toClip.m[10] = 0;                          // ignores the z coordinate, so that nothing is too near or too far to be visible
+    toClip.m[12] = toClip.m[13] = -1;
+    return toClip;
+}
+
 void Screen::drawElements(const Camera* camera, Batches& batches) {
     auto& order = *mOrder;
     auto* stage = camera ? camera->stage.get() : nullptr;
@@ -246,7 +255,7 @@ void Screen::drawElements(const Camera* camera, Batches& batches) {
     clipTo(-1);
 }
 
-void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
+void Screen::drawCamera(Camera& camera, gpu::Surface& into, const Parts& parts) {
     auto [left, bottom, width, height] = pixelAreaOf(camera, into);
     if (width <= 0 || height <= 0) return;
     auto* surroundings = mOrder->surroundingsOf(camera);
@@ -258,7 +267,7 @@ void Screen::drawCamera(Camera& camera, gpu::Surface& into) {
     gpu::viewport(left, bottom, width, height);
     if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
     if (surroundings) guarded("drawing", [&] { surroundings->draw(camera); });
-    mBatches->finish();
+    mBatches->finish(parts);
 }
 
 void Screen::draw(Camera& camera) {
@@ -269,7 +278,7 @@ void Screen::draw(Camera& camera) {
     gpu::drawInto(surface.get());
     gpu::viewport(0, 0, surface->width(), surface->height());
     gpu::clear({0, 0, 0, 0});
-    drawCamera(camera, *surface);
+    drawCamera(camera, *surface, {everywhere});
     surface->finish();
 }
 
@@ -312,21 +321,18 @@ void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
     // Keeps the picture of the previous page until there is something new to draw.
     if (mLastDrawing && mLastDrawing == into.drawingId() && order().isEmpty()) return gpu::frameDone();
-    bool hasLastFrame = mReusableDrawing && mReusableDrawing == into.drawingId();
-    mReusableDrawing = 0;
+    long lastDrawing = std::exchange(mReusableDrawing, 0);
+    bool hasLastFrame = lastDrawing && lastDrawing == into.drawingId();
     if (std::exchange(mSession, gpu::session()) != gpu::session()) {
         for (auto* cache : {mSpaceCache.get(), mScreenCache.get()}) *cache = {};
         mCoarse.reset();
+        mGrowing.reset();
     }
     placeCanvases();
     auto cameras = order().cameras;
     for (auto* camera : cameras) if (camera->surface()) draw(*camera);
     auto shownCameras = mOrder->cover() ? std::vector<Camera*>() : mOrder->visibleCameras();
-    Matrix toClip;
-    toClip.m[0] = 2 / mSize.x;
-    toClip.m[5] = 2 / mSize.y;
-    toClip.m[10] = 0;                          // ignores the z coordinate, so that nothing is too near or too far to be visible
-    toClip.m[12] = toClip.m[13] = -1;
+    auto toClip = this->toClip();
     auto* cover = mOrder->cover();
     if (!cover) CachedPicture::stopPreloading();
     if (CachedPicture::isPreloading()) {       // goes through the page behind the canvas without showing it, to load its pictures
@@ -347,17 +353,30 @@ void Screen::draw(gpu::Surface& into) {
                 guarded("drawing", [&] { surroundings->prepare(*camera); });
         cover->canvas->hidesEverythingBehind = true;
     }
+    bool drawsOnlyChanges = gpu::isSoftware() && !into.isSmoothed() && (shownCameras.empty() || shownCameras.front()->fillsScreen());
+    auto* growing = drawsOnlyChanges ? growingView(shownCameras) : nullptr;
+    if (growing) {
+        drawInFullSize(*growing, lastDrawing, into.width(), into.height());
+    } else if (auto last = std::move(mGrowing); last && drawsOnlyChanges && lastDrawing == last->drawingId()) {
+        // The view has stopped growing. If it fills the screen now, only its changes have to be drawn.
+        gpu::drawInto(&into);
+        gpu::viewport(0, 0, into.width(), into.height());
+        into.copyFrom(*last);
+        hasLastFrame = true;
+    }
     mOverScreen->begin(toClip, nullptr);
     drawElements(nullptr, *mOverScreen);
 
-    if (gpu::isSoftware() && !into.isSmoothed() && (shownCameras.empty() || shownCameras.front()->fillsScreen())) {
+    if (growing) {
+        showGrowing(shownCameras, into);
+    } else if (drawsOnlyChanges) {
         drawChanges(shownCameras, into, hasLastFrame);
     } else {
         invalidate();
         gpu::drawInto(&into);
         gpu::viewport(0, 0, into.width(), into.height());
         gpu::clear({0, 0, 0, 1});
-        for (auto* camera : shownCameras) drawCamera(*camera, into);
+        for (auto* camera : shownCameras) drawCamera(*camera, into, {everywhere});
         gpu::drawInto(&into);
         gpu::viewport(0, 0, into.width(), into.height());
         mOverScreen->finish();
@@ -437,6 +456,47 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     if (isOneView) mReusableDrawing = into.drawingId();
 }
 
+// ---- growing views
+
+// Call it once in each frame, because it compares the view with that of the last frame.
+Camera* Screen::growingView(const std::vector<Camera*>& cameras) {
+    auto* view = cameras.size() == 2 ? cameras.back() : nullptr;
+    float width = view ? view->viewport.size.x : 0;
+    bool isGrowing = width > std::exchange(mGrownTo, width);
+    constexpr float tolerance = 1e-3f;
+    bool hasShapeOfScreen = view && std::abs(width - view->viewport.size.y) < tolerance;
+    return isGrowing && hasShapeOfScreen && view->background.a >= 1 && !mOrder->surroundingsOf(*view) ? view : nullptr;
+}
+
+// Draws the view as if it already filled the screen. So its pictures are loaded only once, in their final size, and later frames only draw
+// what changes in the view. This happens 24 times per second, as for figures (Puppet::LateStep).
+void Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int height) {
+    if (!mGrowing || mGrowing->width() != width || mGrowing->height() != height)
+        mGrowing = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
+    bool hasLastFrame = lastDrawing && lastDrawing == mGrowing->drawingId();
+    constexpr double framesPerSecond = 24;
+    double last = std::exchange(mSpaceCache->drawnAt, mWorld.host.clock.now());
+    if (hasLastFrame && std::floor(last * framesPerSecond) == std::floor(mSpaceCache->drawnAt * framesPerSecond)) {
+        mReusableDrawing = lastDrawing;
+        return;
+    }
+    auto viewport = std::exchange(camera.viewport, {{0, 0}, {1, 1}});
+    placeCanvases();
+    mOverScreen->begin({}, nullptr);           // nothing is over the screen in this picture
+    drawChanges({&camera}, *mGrowing, hasLastFrame);
+    mGrowing->finish();
+    camera.viewport = viewport;
+}
+
+void Screen::showGrowing(const std::vector<Camera*>& cameras, gpu::Surface& into) {
+    auto& view = cameras.back()->viewport;
+    Rectangle place{view.min * 2 - Vector2{1, 1}, view.size * 2};
+    drawCamera(*cameras.front(), into, around(place));
+    showPicture(*mGrowing, view);
+    mOverScreen->finish();
+    invalidate();                              // drawChanges() has only noted what changed in the view, but the window needs everything
+}
+
 // Draws the view at 3/4 of its width and height, which saves 1/7 of the time for a frame. The view is then less sharp, which isn't
 // noticeable while the hero runs.
 void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into) {
@@ -450,14 +510,18 @@ void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackgrou
     mCoarse->finish();
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
-    mBatches->begin({}, nullptr);
+    showPicture(*mCoarse, {{0, 0}, {1, 1}});
+}
+
+void Screen::showPicture(const gpu::Surface& picture, const Rectangle& viewport) {
+    mBatches->begin(toClip(), nullptr);
     mBatches->element({}, 1);
-    mBatches->picture(*mCoarse->texture(), {{-1, -1}, {2, 2}}, {0, 1}, {1, 0}, {1, 1, 1, 1});
+    mBatches->picture(*picture.texture(), {viewport.min * mSize, viewport.size * mSize}, {0, 1}, {1, 0}, {1, 1, 1, 1});
     mBatches->finish();
 }
 
 void Screen::drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into) {
-    for (auto* camera : std::span(cameras).subspan(1)) drawCamera(*camera, into);
+    for (auto* camera : std::span(cameras).subspan(1)) drawCamera(*camera, into, {everywhere});
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
 }

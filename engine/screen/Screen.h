@@ -52,11 +52,17 @@ public:
 private:
     void placeCanvases() const;
     const DrawOrder& order() const;            // the current drawing order
-    void drawCamera(Camera&, gpu::Surface& into);
+    void drawCamera(Camera&, gpu::Surface& into, const std::vector<Rectangle>& parts);     // draws only in these regions
     // Draws only what has changed since the last frame; with several cameras, draws everything. The first camera has to fill the screen.
     void drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame);
     void drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into);
     void drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into);
+    // These functions draw a view that grows until it fills the screen, such as a comic panel that appears.
+    Camera* growingView(const std::vector<Camera*>& cameras);  // null if there is none
+    void drawInFullSize(Camera&, long lastDrawing, int width, int height);
+    void showGrowing(const std::vector<Camera*>& cameras, gpu::Surface& into);
+    void showPicture(const gpu::Surface&, const Rectangle& viewport);          // viewport: part of the screen, 0 to 1
+    Matrix toClip() const;                     // transforms positions on the screen to clip coordinates
     void drawElements(const Camera*, Batches&);                // draws what this camera sees; null: the elements over the screen
     World& mWorld;
     Vector2 mSize{1920, height};
@@ -66,6 +72,8 @@ private:
     std::unique_ptr<gpu::Surface> mPicture;    // picture of the whole screen, which is copied to the window
     std::unique_ptr<gpu::Surface> mCoarse;     // the view of a moving camera in a lower resolution, for slow computers
     bool mIsCoarse = false;                    // true if the last frame used mCoarse
+    std::unique_ptr<gpu::Surface> mGrowing;    // what growingView() shows, in full size; null if there is none
+    float mGrownTo = 0;                        // width of that view in the last frame, as a part of the screen's width
     std::unique_ptr<FrameCache> mSpaceCache, mScreenCache;     // caches for the elements of the first camera, and for those over the screen
     long mLastDrawing = 0;                     // Surface::drawingId() of the last picture
     long mReusableDrawing = 0;                 // mLastDrawing if only changes have to be drawn in the next frame; otherwise 0

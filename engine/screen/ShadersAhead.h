@@ -10,6 +10,7 @@
 #pragma once
 #include "engine/screen/Gpu.h"
 #include <functional>
+#include <string_view>
 
 namespace engine::gpu {
 
@@ -41,6 +42,9 @@ public:
     static bool isDone();                      // true if begin() has prepared all shaders; always false with a graphics chip
     static bool finish();                      // waits for the thread; false if a shader failed, or if there was no thread
 };
+
+// Adds all effects (see Material.h) in this resource folder and its subfolders.
+void addEffects(ShadersAhead::List&, std::string_view folder);
 
 void setInitialState();                        // resets the graphics context that the current thread uses
 

@@ -8,6 +8,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Painter.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include <algorithm>
 #include <cmath>
@@ -181,8 +182,8 @@ void PictureInPanel::Photograph(Object& shown) {
     canvas->camera = camera;
     canvas->place();
     model.transform.setLocalPosition(Vector3(mBounds.centre() * -1));
-    auto scale = shown.transform.worldScale().x;               // about as many pixels as on the screen
-    float fineness = std::clamp(scale * 1.2f, 0.5f, 2.f);
+    // A few more pixels than on the screen, so that the picture stays sharp when it is turned
+    float fineness = std::clamp(shown.transform.worldScale().x * 1.2f, 0.5f, 2.f) * std::min(1.f, screen().pixelsInUnit());
     object().get<Image>()->drawing = camera->photograph(int(mBounds.size.x * fineness), int(mBounds.size.y * fineness));
     studio.destroyNow();
 }

@@ -9,6 +9,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/ShadersAhead.h"
 #include "engine/sound/Clip.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -34,6 +35,8 @@ DESCRIBE(TheaterActiveComicPanel, MEMBER(AudioHandler_), MEMBER(PanelAudioClip_)
 using namespace Tarnwick::MissionSystem;
 
 namespace {
+
+const engine::gpu::ShadersAhead effectsOfPanels([](auto& list) { engine::gpu::addEffects(list, "VelmoTheater"); });
 
 constexpr auto DeedPath = "VelmoTheater/Deeds/";
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";

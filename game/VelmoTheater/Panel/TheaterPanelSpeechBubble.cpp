@@ -170,8 +170,18 @@ void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     m.set("_Second", secondLine);
     m.set("_Dashed", isDashed ? 1.f : 0.f);
     m.set("_Double", isDouble ? 1.f : 0.f);
+    // Only draws where the body and the tail are, because the shader takes long for each pixel: in the rows of the body, and above and below it.
+    float edge = line / 2 + form.depth / 2 + 4, tailWidth = 50;
+    Vector2 bodyLow = mBody.min - Vector2{edge, edge}, bodyHigh = mBody.max() + Vector2{edge, edge};
+    if (isDouble) bodyLow = low, bodyHigh = high;
+    float tailLeft = std::min(base.x, tip.x) - tailWidth, tailRight = std::max(base.x, tip.x) + tailWidth;
     auto& whitePixel = painter.whitePixel();
     painter.effect(&m, area, whitePixel);
-    painter.picture(*whitePixel.texture, area, whitePixel.from, whitePixel.to, colour);
+    auto drawPart = [&](Vector2 from, Vector2 to) {
+        if (from.x < to.x && from.y < to.y) painter.picture(*whitePixel.texture, {from, to - from}, whitePixel.from, whitePixel.to, colour);
+    };
+    drawPart({std::min(bodyLow.x, tailLeft), bodyLow.y}, {std::max(bodyHigh.x, tailRight), bodyHigh.y});
+    drawPart({tailLeft, low.y}, {tailRight, bodyLow.y});
+    drawPart({tailLeft, bodyHigh.y}, {tailRight, high.y});
     painter.effect(nullptr, {}, {});
 }

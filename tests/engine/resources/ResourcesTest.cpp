@@ -33,6 +33,8 @@ TEST_F(Resources, FoldersAreMergedAndTheFirstFolderWins) {
     EXPECT_EQ(text("Songs/late EN"), "own");
     EXPECT_EQ(text("songs/LATE en"), "late");
     EXPECT_THAT(resourcesIn("Songs", ".txt"), ElementsAre("Songs/B", "Songs/Late EN", "Songs/b", "Songs/late EN"));
+    game.write("Songs/Sea/Old/c.txt", "");
+    EXPECT_THAT(resourcesBelow("Songs", ".txt"), ElementsAre("Songs/B", "Songs/Late EN", "Songs/Sea/Old/c", "Songs/b", "Songs/late EN"));
     EXPECT_TRUE(hasResource("Palette", ".txt"));
     game.write("Palette.txt", "mine");
     EXPECT_EQ(text("Palette"), "mine");

@@ -111,18 +111,21 @@ TEST(Atlas, FreedPlacesAreReused) {
     }
 }
 
-TEST(Atlas, OnlyCompletelyWhiteRegionsCountAsWhite) {
+TEST(Atlas, OnlyCompletelyWhiteOrInvisibleRegionsCountAsSuch) {
     TestScreen world;
-    Pixels half{40, 40, std::vector<std::uint8_t>(40 * 40 * 4, 255)};
-    for (std::size_t i = 0; i < half.bytes.size(); i += 4) if (i / 4 % 40 < 10) half.bytes[i] = 0;
-    auto place = atlas().add(half);
-    auto isWhite = [&](float left, float right) {
+    auto contentOf = [](std::uint8_t value, float left, float right) {
+        Pixels half{40, 40, std::vector<std::uint8_t>(40 * 40 * 4, value)};                    // its left quarter has another colour
+        for (std::size_t i = 0; i < half.bytes.size(); i += 4) if (i / 4 % 40 < 10) half.bytes[i] = 100;
+        auto place = atlas().add(half);
         auto at = [&](float x, float y) { return place.from + (place.to - place.from) * Vector2{x / 40, y / 40}; };
-        return atlas().isWhite(*place.texture, at(left, 10), at(right, 30));
+        return atlas().contentOf(*place.texture, at(left, 10), at(right, 30));
     };
-    EXPECT_TRUE(isWhite(11, 38));
-    EXPECT_FALSE(isWhite(9, 38));
-    EXPECT_FALSE(isWhite(10.2f, 38)) << "the neighbouring pixel would be visible at this edge";
+    for (auto [value, content] : {std::pair(255, Atlas::Content::White), std::pair(0, Atlas::Content::Invisible)}) {
+        auto colour = std::uint8_t(value);
+        EXPECT_EQ(contentOf(colour, 11, 38), content);
+        EXPECT_EQ(contentOf(colour, 9, 38), Atlas::Content::Mixed);
+        EXPECT_EQ(contentOf(colour, 10.2f, 38), Atlas::Content::Mixed) << "the neighbouring pixel would be visible at this edge";
+    }
 }
 
 }

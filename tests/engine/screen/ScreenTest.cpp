@@ -241,6 +241,40 @@ TEST(Screen, DrawingOnlyChangedPartsGivesTheSamePicture) {
     }
 }
 
+// Without a graphics chip, a view that grows is drawn in full size, and shown smaller.
+TEST(Screen, AViewThatGrowsUntilItFillsTheScreenLooksRightOnTheWay) {
+    TestScreen world(480, 270);
+    world.add("<object><Camera isFlat='true' background='#0000ff'/></object>");
+    auto view = world.add(R"(<object position="0 0 -500"><Camera isFlat="true" order="1" stage="." background="#ffff00"/>
+        <object name="Page"><Canvas kind="Camera"/><object name="Middle" size="960 540"><Image colour="#ff0000"/></object></object></object>)");
+    auto over = world.add("<object at='fill'><Canvas order='3'/><object at='bottom-left' size='100 100'><Image colour='#00ff00'/></object></object>");
+    gpu::Surface kept(480, 270, gpu::Format::Colour, 1);
+    auto seen = [&](std::vector<Vector2> points) {
+        world.frames(1);
+        screen().draw(kept);
+        Pixels p{480, 270, kept.pixels()};
+        std::vector<std::string> colours;
+        for (auto point : points) colours.push_back(colourAt(p, point));
+        return colours;
+    };
+    auto camera = view->get<Camera>();
+    auto middle = view->find("Page/Middle");
+    for (float size : {0.1f, 0.3f, 0.5f}) {
+        camera->viewport = {{0.5f - size / 2, 0.5f - size / 2}, {size, size}};
+        EXPECT_THAT(seen({{960, 540}, {960 + 900 * size, 540}, {960 + 1020 * size, 540}, {50, 50}}),
+            ElementsAre("#ff0000", "#ffff00", "#0000ff", "#00ff00")) << size;
+    }
+    middle->get<Image>()->colour = {1, 1, 1, 1};
+    EXPECT_THAT(seen({{960, 540}}), ElementsAre("#ffffff")) << "the view stands still, but its content has changed";
+    for (float size : {0.8f, 1.f}) {
+        camera->viewport = {{0.5f - size / 2, 0.5f - size / 2}, {size, size}};
+        EXPECT_THAT(seen({{960, 540}, {960 + 900 * size, 540}, {50, 50}}), ElementsAre("#ffffff", "#ffff00", "#00ff00")) << size;
+    }
+    over->destroy();
+    middle->get<Image>()->colour = {0, 0, 0, 1};
+    EXPECT_THAT(seen({{960, 540}, {1900, 540}, {50, 50}}), ElementsAre("#000000", "#ffff00", "#ffff00")) << "the view fills the screen";
+}
+
 TEST(Screen, APageStaysVisibleUntilTheNextOneAppears) {
     TestScreen world(192, 108);
     world.add("<object><Camera isFlat='true' background='#ffff00'/></object>");
