@@ -535,7 +535,10 @@ Parts Batches::changes(const Background& background, FrameCache& cache) {
     if (same < cache.hashes.size() || same < mPieces.size() + 1) ++cache.changes;
     cache.hashes = std::move(hashes);
     if (same < cache.cachedCount) cache.cachedCount = 0;
-    cache.steadyCount = cache.frames++ == 0 ? same : std::min(cache.steadyCount, same);
+    // The count starts again as long as nothing is steady, for example while pictures are loaded.
+    bool isStarting = cache.frames == 0 || cache.steadyCount <= std::size_t(background.isCheap);
+    cache.steadyCount = isStarting ? same : std::min(cache.steadyCount, same);
+    cache.frames = isStarting ? 1 : cache.frames + 1;
 
     // A background that takes long to draw is cached after a few unchanged frames. Without one, the first pieces are cached soon, too: they
     // are usually the background of a comic panel, where people move. More pieces are added only after many unchanged frames, because then

@@ -484,6 +484,7 @@ void Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int hei
     placeCanvases();
     mOverScreen->begin({}, nullptr);           // nothing is over the screen in this picture
     drawChanges({&camera}, *mGrowing, hasLastFrame);
+    if (mSpaceCache->frames > 0) ++mSpaceCache->frames;        // counts twice, because this frame is shown for longer than others
     mGrowing->finish();
     camera.viewport = viewport;
 }
