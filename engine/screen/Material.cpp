@@ -58,8 +58,8 @@ void setUniform(const gpu::Shader& shader, const char* name, const Colour& p, in
 }
 
 void gpu::addEffects(ShadersAhead::List& list, std::string_view folder) {
-    for (auto& path : resourcesBelow(folder, ".glsl"))
-        list.push_back({[path] { return build(path); }, pictureVertexAttributes(), {{.powerOfTwo = gpu::ShaderUse::Both}, {}, {.levels = 1}}});
+    const std::vector<ShaderUse> uses{{.powerOfTwo = ShaderUse::Both}, {}, {.levels = 1}};
+    for (auto& path : resourcesBelow(folder, ".glsl")) list.push_back({[path] { return build(path); }, pictureVertexAttributes(), uses});
 }
 
 std::unique_ptr<Material> Material::load(std::string_view path) {

@@ -247,7 +247,8 @@ TEST(Screen, AViewThatGrowsUntilItFillsTheScreenLooksRightOnTheWay) {
     world.add("<object><Camera isFlat='true' background='#0000ff'/></object>");
     auto view = world.add(R"(<object position="0 0 -500"><Camera isFlat="true" order="1" stage="." background="#ffff00"/>
         <object name="Page"><Canvas kind="Camera"/><object name="Middle" size="960 540"><Image colour="#ff0000"/></object></object></object>)");
-    auto over = world.add("<object at='fill'><Canvas order='3'/><object at='bottom-left' size='100 100'><Image colour='#00ff00'/></object></object>");
+    auto over = world.add(
+        "<object at='fill'><Canvas order='3'/><object at='bottom-left' size='100 100'><Image colour='#00ff00'/></object></object>");
     gpu::Surface kept(480, 270, gpu::Format::Colour, 1);
     auto seen = [&](std::vector<Vector2> points) {
         world.frames(1);
