@@ -70,6 +70,12 @@ void begin() {
     std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftwareRenderer = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
     setInitialState();
+    if (!isSoftwareRenderer) return;
+    // The driver needs a few megabytes for each frame. By default, this memory is returned to the system after the frame, and has to be
+    // requested and cleared again for the next one, which takes a third of the time for a comic panel.
+    constexpr int keptBytes = 64 << 20, largestBlock = 32 << 20;
+    mallopt(M_TRIM_THRESHOLD, keptBytes);
+    mallopt(M_MMAP_THRESHOLD, largestBlock);
 }
 
 void setInitialState() {
