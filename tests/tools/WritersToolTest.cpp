@@ -1112,6 +1112,7 @@ TEST_F(WritersTool, ListsOfferAllPanelsAndTheRightThings) {
     EXPECT_LT(positionOf("ComicPanel_Talk"), positionOf("ComicPanel_Push"));
     EXPECT_LT(positionOf("ComicPanel_Push"), positionOf("ComicPanel_Star")) << "this panel shows no people, so it comes later";
     EXPECT_LT(positionOf("ComicPanel_Star"), std::ssize(panels));
+    EXPECT_FALSE(SceneItemKind::Of(Panel).OfferedOptions(WritersToolScenePanel(), 0).empty()) << "a comic without panels has a list, too";
     EXPECT_TRUE(offers(Panel, "hill", "ComicPanel_HillHug"));
     EXPECT_FALSE(offers(Prop, "", "FUSSY_CRATE_Down"));
     EXPECT_TRUE(offers(Prop, "crate down", "FUSSY_CRATE_Down"));

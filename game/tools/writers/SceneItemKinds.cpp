@@ -250,7 +250,8 @@ struct PanelKind final : ShownByPanels {
         auto addUsual = [&](const char* id) { all.push_back({NameOf(id), std::string(prefix) + id}); };
         if (people == 0) addUsual("Star"); else for (auto* id : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray"}) addUsual(id);
         if (people && things) addUsual("Ahead");
-        if (auto chosen = panel.Kind(); !isAmong(all, chosen)) all.insert(all.begin(), {NameOf(chosen.substr(prefix.size())), chosen});
+        auto chosen = panel.Kind();            // empty if the comic has no panels
+        if (!chosen.empty() && !isAmong(all, chosen)) all.insert(all.begin(), {NameOf(chosen.substr(prefix.size())), chosen});
 
         auto designed = ResourceContainer::GetPanelDesignData();
         if (designed) for (auto& [id, design] : designed->TheaterPanels) {
