@@ -69,11 +69,11 @@ void TwoTapQuickTimeEvent::End(bool isSuccess) {
     for (auto& button : {LeftButton_, RightButton_}) button->find("Halo")->setActive(false);
     PlayFX(isSuccess ? MinigameSFX::MinigamePop : MinigameSFX::MinigameCoo);
     if (auto audio = GameAudio()) audio->PlayMinigameSuccessFailSting(isSuccess);
-    start(Leave(isSuccess));
+    start(ShowEnd(isSuccess));
 }
 
 // After a win, the balloon flies away. After a defeat, the balloon spins until it is empty.
-Routine TwoTapQuickTimeEvent::Leave(bool isSuccess) {
+Routine TwoTapQuickTimeEvent::ShowEnd(bool isSuccess) {
     float from = Balloon_->transform.scale().y;
     tween(Balloon_, 0.f, 1.f, {.seconds = 1.4f, .ease = isSuccess ? Ease::InQuad : Ease::OutQuad},
         [balloon = Balloon_, isSuccess, from](float part) {

@@ -23,7 +23,7 @@ private:
     void Step(float seconds) override;
     void Push(bool isLeft);
     void End(bool isSuccess);
-    Routine Leave(bool isSuccess);
+    Routine ShowEnd(bool isSuccess);
     void ShowAir();
     void ShowNext();                           // highlights the button to press next
 
