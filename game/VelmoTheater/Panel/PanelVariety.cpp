@@ -53,7 +53,7 @@ void PlaceVariety::Vary(Chance& chance) {
         chance.shuffle(things);
         for (int i = chance.between(0, 4); i-- > 0 && i < int(things.size());) {
             Vector2 at{places[std::size_t(i)] + chance.real(-70, 70) - transform().position().x, chance.real(-6, 10)};
-            if (!IsInPanel(things[std::size_t(i)]->name)) Add(*things[std::size_t(i)], at);
+            Add(*things[std::size_t(i)], at);
         }
     }
     for (auto* group : {"Air", "Weather"}) {
@@ -65,8 +65,7 @@ void PlaceVariety::Vary(Chance& chance) {
             float side = chance.real(-1, 1);
             at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
         }
-        auto& item = choices->child(std::size_t(choice));
-        if (!IsInPanel(item.name)) Add(item, at);
+        Add(choices->child(std::size_t(choice)), at);
     }
 }
 
@@ -79,6 +78,7 @@ bool PlaceVariety::IsInPanel(const std::string& thing) const {
 }
 
 void PlaceVariety::Add(const Object& original, Vector2 at) {
+    if (IsInPanel(original.name)) return;
     auto copy = copyObject(original);
     copy->transform.setPosition(copy->transform.position() + Vector3(at));
     world().adopt(object(), std::move(copy));

@@ -31,7 +31,7 @@ private:
     void Created() override { BecomeNight(); } // needed because Vary isn't called if a visible panel gets a new place
     void BecomeNight();                        // if the place contains Parts/Dark, uses the floats and skies of that part
     bool IsInPanel(const std::string& thing) const;
-    void Add(const Object& original, Vector2 at);
+    void Add(const Object& original, Vector2 at);              // adds a copy, unless the panel shows this thing already
     bool mIsNight = false;
     DESCRIBED(PlaceVariety);
 };
