@@ -306,6 +306,18 @@ TEST_F(Session, RequestedComicWaitsUntilTheCurrentOneHasEnded) {
     }
 }
 
+TEST_F(Session, ComicCanBeStoppedAtAnyTime) {
+    for (int frames : {0, 1, 60}) {            // 0 and 1: while the theater is still loading
+        finishes = 0;
+        session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
+        game.frames(frames);
+        session().Stop();
+        game.run(1);
+        EXPECT_EQ(finishes, 1) << frames;
+        EXPECT_FALSE(TheaterManager::Get()) << frames;
+    }
+}
+
 TEST_F(Session, PlaysTheOutroOfTheFirstRun) {
     ASSERT_TRUE(session().PlaySequence("OnBoarding_PAC_01_Outro", "deck_tovira", count));
     game.run(2);

@@ -41,6 +41,7 @@ void TheaterSession::Play(Comic comic, Action onFinish) {
 Routine TheaterSession::PlayAll() {
     while (!mQueue.empty()) {
         mIsPlaying = true;
+        mIsOver = false;
         auto [comic, onFinish] = std::move(mQueue.front());
         mQueue.pop_front();
         auto manager = VelmoUIManager::Get();
@@ -53,10 +54,9 @@ Routine TheaterSession::PlayAll() {
 
         bool isAlreadyLoaded = bool(TheaterManager::Get());    // if true, the current mode needs the theater: don't unload it
         if (!isAlreadyLoaded) co_await scenes().load(VelmoSceneManager::VelmoTheatre);
-        bool isLoaded = isAlreadyLoaded || scenes().isLoaded(VelmoSceneManager::VelmoTheatre);
-        mIsOver = !isLoaded;
+        if (!isAlreadyLoaded && !scenes().isLoaded(VelmoSceneManager::VelmoTheatre)) mIsOver = true;
         try {
-            if (isLoaded) Show(comic);
+            if (!mIsOver) Show(comic);         // Stop() may have been called meanwhile
         } catch (...) {
             logException("A comic can't be shown");
             mIsOver = true;
