@@ -357,7 +357,8 @@ void Screen::draw(gpu::Surface& into) {
     auto* growing = drawsOnlyChanges ? growingView(shownCameras) : nullptr;
     if (growing) {
         drawInFullSize(*growing, lastDrawing, into.width(), into.height());
-    } else if (auto last = std::move(mGrowing); last && drawsOnlyChanges && lastDrawing == last->drawingId()) {
+    } else if (auto last = std::move(mGrowing); last && drawsOnlyChanges && lastDrawing == last->drawingId()
+        && last->width() == into.width() && last->height() == into.height()) {
         // The view has stopped growing. If it fills the screen now, only its changes have to be drawn.
         gpu::drawInto(&into);
         gpu::viewport(0, 0, into.width(), into.height());

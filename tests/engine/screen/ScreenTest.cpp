@@ -271,6 +271,16 @@ TEST(Screen, AViewThatGrowsUntilItFillsTheScreenLooksRightOnTheWay) {
         camera->viewport = {{0.5f - size / 2, 0.5f - size / 2}, {size, size}};
         EXPECT_THAT(seen({{960, 540}, {960 + 900 * size, 540}, {50, 50}}), ElementsAre("#ffffff", "#ffff00", "#00ff00")) << size;
     }
+    camera->viewport = {{0.1f, 0.1f}, {0.8f, 0.8f}};
+    seen({});
+    camera->viewport = {{0.05f, 0.05f}, {0.9f, 0.9f}};
+    seen({});
+    camera->viewport = {{0, 0}, {1, 1}};
+    gpu::Surface larger(960, 540, gpu::Format::Colour, 1);
+    screen().draw(larger);
+    Pixels p{960, 540, larger.pixels()};
+    EXPECT_THAT((std::vector{colourAt(p, {960, 540}), colourAt(p, {1900, 1000}), colourAt(p, {1900, 50}), colourAt(p, {50, 1000})}),
+        ElementsAre("#ffffff", "#ffff00", "#ffff00", "#ffff00")) << "the window became larger when the view stopped growing";
     over->destroy();
     middle->get<Image>()->colour = {0, 0, 0, 1};
     EXPECT_THAT(seen({{960, 540}, {1900, 540}, {50, 50}}), ElementsAre("#000000", "#ffff00", "#ffff00")) << "the view fills the screen";
