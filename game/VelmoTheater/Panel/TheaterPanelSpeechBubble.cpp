@@ -171,7 +171,7 @@ void TheaterPanelSpeechBubble::draw(Painter& painter) const {
     m.set("_Dashed", isDashed ? 1.f : 0.f);
     m.set("_Double", isDouble ? 1.f : 0.f);
     // Only draws where the body and the tail are, because the shader takes long for each pixel: in the rows of the body, and above and below it.
-    float edge = line / 2 + form.depth / 2 + 4, tailWidth = 50;
+    float edge = line / 2 + form.depth / 2 + 4, tailWidth = std::max(50.f, (tip - base).length() * 0.13f);
     Vector2 bodyLow = mBody.min - Vector2{edge, edge}, bodyHigh = mBody.max() + Vector2{edge, edge};
     if (isDouble) bodyLow = low, bodyHigh = high;
     float tailLeft = std::min(base.x, tip.x) - tailWidth, tailRight = std::max(base.x, tip.x) + tailWidth;
