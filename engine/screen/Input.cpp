@@ -27,9 +27,6 @@ template<class T> Ref<T> handlerOf(Object* object) {
     return all.empty() ? nullptr : all.front();
 }
 
-// Returns the distance in units after which a press is a drag.
-float dragDistance(const Pointer& pointer) { return pointer.number ? fingerSlip : Input::dragThreshold; }
-
 bool isWorking(Target* handler) {
     auto* component = dynamic_cast<Component*>(handler);
     return !component || component->isActive();
@@ -111,8 +108,12 @@ Pointer* Input::find(int number) {
     return at == mPointers.end() ? nullptr : &*at;
 }
 
+bool Input::isDrag(const Pointer& pointer) {
+    return (pointer.position - pointer.start).length() >= (pointer.number ? fingerSlip : dragThreshold);
+}
+
 void Input::ignoreSecondTouch() {
-    bool isTap = (mPrimary.position - mPrimary.start).length() < dragDistance(mPrimary);
+    bool isTap = !isDrag(mPrimary);
     mIgnoredTouch = {isTap ? mPrimary.start : mPrimary.position, host().clock.realNow() + secondTouchSeconds, nullptr};
 }
 
@@ -187,7 +188,7 @@ void Input::move(const InputEvent& event) {
         press->restPosition = pointer.position;
         press->restingSince = host().clock.realNow();
     }
-    if (!press->drag && (pointer.position - pointer.start).length() >= dragDistance(pointer)) startDrag(*press, pointer);
+    if (!press->drag && isDrag(pointer)) startDrag(*press, pointer);
     if (auto* now = pressOf(event.pointer)) callHandler(Ref(now->drag), [&](auto& h) { h.Dragged(pointer); });
 }
 
@@ -231,7 +232,7 @@ void Input::release(const InputEvent& event, bool isCancelled) {
     if (!press.drag && !isCancelled) mLastTouch = {pointer.start, host().clock.realNow() + secondTouchSeconds, press.click};
 
     callHandler(press.press, [&](auto& h) { h.Released(pointer); });
-    bool hasSlipped = (pointer.position - pointer.start).length() < dragDistance(pointer);
+    bool hasSlipped = !isDrag(pointer);
     bool isClick = press.click && !isCancelled
         && (isOver(press.click, event.position) || (hasSlipped && isOver(press.click, pointer.start)));
     if (isClick) callHandler(press.click, [&](auto& h) { h.Clicked(pointer); });

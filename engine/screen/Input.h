@@ -102,6 +102,7 @@ public:
     void keepActive(int pointer);
 
     static constexpr float dragThreshold = 28; // distance in units after which a press is a drag; large, because children's fingers slip
+    static bool isDrag(const Pointer&);        // true if the pointer has moved too far for a tap; fingers may slip further than the mouse
 
 private:
     struct Press {

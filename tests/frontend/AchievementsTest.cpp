@@ -81,6 +81,7 @@ TEST_F(AchievementsTest, NoticesAreSilentDuringAFanfare) {
     all().MakeProgress("A", 1);
     game.run(6.1);
     EXPECT_FALSE(sound("AchievementUnlock")->isPlaying());
+    sound("HF_Ombrak")->play();                // a long sound that isn't a fanfare
     all().MakeProgress("C", 2);
     game.run(0.2);
     EXPECT_EQ(shown(), "Third");

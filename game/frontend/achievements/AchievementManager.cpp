@@ -9,6 +9,8 @@
 #include "game/kernel/LoadingScreen.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
+#include <set>
+#include <string>
 
 namespace Achievements {
 
@@ -21,12 +23,13 @@ DESCRIBE(AchievementManager, REQUIRED(AchievementPopup))
 
 // ---- the popup
 
-// Prizes are often won together with an encounter or a room, which have their own fanfares. Two at once would be noise.
+// Prizes are often won together with an encounter, a room or a hero, which have their own fanfares. Two at once would be noise.
 static bool isFanfareHeard() {
-    constexpr float shortest = 2.3f;           // seconds; most other sounds are shorter, or repeat
-    return std::ranges::any_of(World::current().findAll<Sound>(), [](auto& sound) {
-        return sound->isPlaying() && sound->group == SoundGroup::Effects && !sound->loops && sound->length() >= shortest;
-    });
+    // Names of the fanfares' objects in the scene 03_Audio
+    static const std::set<std::string> fanfares{"EventSuccess", "EventComplete", "NAS150_SFX_NASEventSuccessPopup", "SuccessSting",
+        "HeroUnlocked", "CardUnlock", "CollectableComplete", "CollectableCompleteRare"};
+    return std::ranges::any_of(World::current().findAll<Sound>(),
+        [](auto& sound) { return sound->isPlaying() && fanfares.contains(sound->object().name); });
 }
 
 void AchievementPopup::Fill(const Achievement& achievement) {

@@ -26,7 +26,7 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
     for (auto i = acts.size(); i < minimumSlots; ++i) instantiate(EmptySlot_, Row_);
     // Players who have just made a comic see soon where it is, also on a long shelf.
     auto newest = SavedComics::FolderOfNewestComic();
-    mSecondsUntilHint = !newest.empty() && SavedComics::HasUnreadComicsInFolder(newest) ? 4 : 15;
+    mSecondsUntilHint = !newest.empty() && SavedComics::HasUnreadComicsInFolder(newest) ? 4 : usualSecondsUntilHint;
 }
 
 Ref<Object> FrontEndMyComicBrowserScreen::HintTarget() const {

@@ -30,7 +30,8 @@ protected:
     void Step(float seconds) override;
     // mIdleHint: shows HintTarget() to an idle player; mHint: the page's other hints. Both end when the page closes.
     Hint mIdleHint, mHint;
-    double mSecondsUntilHint = 15;             // seconds without a touch until the pointing hand appears
+    static constexpr double usualSecondsUntilHint = 15;
+    double mSecondsUntilHint = usualSecondsUntilHint;          // seconds without a touch until the pointing hand appears
 
 private:
     Colour BackButtonColor = Colour::of("sun"), BackButtonTextGlowColor = Colour::of("clear");

@@ -50,7 +50,7 @@ void NASCameraControl::FocusOnObject(Ref<Object> thing, Vector3 offset) {
 }
 
 void NASCameraControl::TurnByFinger() {
-    constexpr float degreesPerUnit = 0.1f, fingerSlip = 40;    // fingerSlip: fingers move by up to this many units during a tap
+    constexpr float degreesPerUnit = 0.1f;
     auto tips = manager<ITips>();
     // A drag that begins on a thing turns the view, too, unless it takes the thing's name.
     auto isTaken = [](const Pointer& finger) {
@@ -59,7 +59,7 @@ void NASCameraControl::TurnByFinger() {
     };
     for (auto& finger : input().touches()) {
         if (!finger.isDown || isTaken(finger)) continue;
-        if (mFocusing || finger.moved.length() <= 1 || (finger.position - finger.start).length() < fingerSlip) continue;
+        if (mFocusing || finger.moved.length() <= 1 || !Input::isDrag(finger)) continue;
         mTurnGoal = std::clamp(mTurnGoal - finger.moved.x * degreesPerUnit, AngleClamp_.x, AngleClamp_.y);
         mNumberOfTurnsWithoutDragging = 0;
         if (tips) tips->DismissTipOfId(NASTipID::DragLeftAndRight);
