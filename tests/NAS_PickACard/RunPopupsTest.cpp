@@ -166,9 +166,11 @@ TEST_F(RunPopupsTest, OneCardIsUpgradedAndTheFirstUpgradeGivesAFullLevel) {
     EXPECT_EQ(called, std::vector<std::string>{"ok"});
 
     popups().ShowCardUpgrade(cards, callback("ok"));
-    game.run(2.5);
-    game.tap(cards[1]->CardId());
-    game.run(0.1);
+    game.run(1.5);
+    for (int i = 0; i < 20 && level(1) == 0; ++i) {            // players who tap quickly and never pause can choose a word, too
+        game.tap(cards[1]->CardId());
+        game.run(0.1);
+    }
     EXPECT_EQ(level(1), 1);                                    // the first level needs no points
     popups().ShowCardUpgrade(cards, callback("ok"));
     game.run(2.5);

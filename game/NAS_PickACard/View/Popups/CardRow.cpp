@@ -65,10 +65,11 @@ void CardRow::OnFaceUp(Ref<Object> card) {
     if (--mFaceDownCount == 0) start(AcceptTaps());
 }
 
-// Waits until the player has had a moment to look at the cards, and doesn't tap quickly any more, for example to continue a comic.
+// Waits until the player has had a moment to look at the cards, and doesn't tap quickly any more, for example to continue a comic. A player
+// who goes on tapping for `tappingSeconds` taps the cards, and has seen them by then.
 Routine CardRow::AcceptTaps() {
-    constexpr float lookSeconds = 0.8f, pauseSeconds = 0.5f;
-    for (float shown = 0, untouched = 0; shown < lookSeconds || untouched < pauseSeconds;) {
+    constexpr float lookSeconds = 0.8f, pauseSeconds = 0.5f, tappingSeconds = 4;
+    for (float shown = 0, untouched = 0; shown < tappingSeconds && (shown < lookSeconds || untouched < pauseSeconds);) {
         co_await nextFrame();
         shown += clock().frameSeconds();
         untouched = input().anythingWentDown() ? 0 : untouched + clock().frameSeconds();
