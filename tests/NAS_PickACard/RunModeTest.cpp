@@ -181,6 +181,7 @@ TEST_F(RunMode, EscapeDuringTheFirstComicLeadsBackToTheMap) {
     for (int i = 0; i < 20 && !TheaterManager::Get(); ++i) game.run(0.5);
     ASSERT_TRUE(TheaterManager::Get());
     game.run(2);
+    MarkOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     game.press("Escape");
     game.run(1);
     auto modes = GameContextManager::Get();

@@ -14,6 +14,7 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/BackKey.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/ambience/AmbientZone.h"
@@ -79,7 +80,9 @@ Routine PACRunContext::OnEnterContextIEnu() {
         runs->LoadIntro();
         co_await seconds(1);
         if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
-        auto isIntroOver = [runs] { return !runs || runs->FinishedIntroOutro || BackKey::TakeUnhandled(); };
+        // Beginners can't leave their first three runs, neither here nor in the street
+        auto isLeaving = [] { return IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun) && BackKey::TakeUnhandled(); };
+        auto isIntroOver = [runs, isLeaving] { return !runs || runs->FinishedIntroOutro || isLeaving(); };
         co_await until(isIntroOver);
         if (runs && !runs->FinishedIntroOutro) {
             start(ReturnToMap());
