@@ -430,4 +430,17 @@ TEST(WordDemos, EachWordHasAnExampleSentenceAndAPicture) {
     }
 }
 
+TEST(WordDemos, PictureShowsTheSecondObjectOfTheSentence) {
+    TestGame game("05_GlobalManagers");
+    Store::LoadGenericObjects();
+    Store::LoadUniqueObjects();
+    for (auto* word : {"Hurl", "Donate", "Drape", "Conceal"})
+        for (int i = 0; i < 10; ++i) {
+            auto demo = MakeWordDemo(word, *GetCoreWord(word));
+            auto isShown = [](auto& each) { return !each.empty(); };
+            auto shown = std::ranges::count_if(demo.Panel.Props, isShown) + std::ranges::count_if(demo.Panel.Characters, isShown);
+            EXPECT_EQ(shown, 3) << demo.Sentence;              // the hero and both objects
+        }
+}
+
 }

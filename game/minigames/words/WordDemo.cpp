@@ -52,25 +52,30 @@ std::string withArticle(const std::string& name) {
     return isSomebody ? name : "the " + name;
 }
 
-// Returns the end of sentences that need a second object: " on the gull" completes "I'll put the hat". The object comes from the rules of
-// the city's rooms. Empty if the verb needs no second object, or if no rule matches.
-std::string secondObject(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
-    std::vector<std::string> fitting;
-    if (verb.TargetType != TargetType::All) return "";
+struct Target {
+    Store::Record<GenericObject> generic;
+    Store::Record<UniqueObject> unique;
+};
+
+// Returns the second object of sentences that need one, such as the gull in "I'll put the hat on the gull". It comes from the rules of the
+// city's rooms. Empty if the verb needs no second object, or if no rule matches.
+Target targetFor(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
+    std::vector<Target> fitting;
+    if (verb.TargetType != TargetType::All) return {};
     for (auto& object : Store::GetGenericObjects())
         for (auto& rule : object->States.front().Behaviours) {
             bool isDoneToIt = rule.Action == verb.ID && rule.Target == BehaviourTarget::ReactTo
                 && std::ranges::any_of(first.Tags, [&](auto& tag) { return tag == rule.Tag; });
             auto unique = isDoneToIt ? Store::GetUniqueObjectByID(object->ID) : nullptr;
-            auto preposition = NASGrammarManager::GetPreposition(verb.Preposition, object->IsContainer());
-            if (unique) fitting.push_back(" " + preposition + " " + withArticle(unique->Name));
+            if (unique) fitting.push_back({object, unique});
         }
-    return fitting.empty() ? "" : RandomItem(fitting);
+    return fitting.empty() ? Target() : RandomItem(fitting);
 }
 
 struct DemoObject {
     Store::Record<GenericObject> generic;
     Store::Record<UniqueObject> unique;
+    Target target;
     std::string text = "it";                   // the end of the sentence, such as "the hat on the gull"
 };
 
@@ -88,9 +93,13 @@ DemoObject chooseObject(const std::string& word, bool isVerb, const std::string&
         if (!object.generic) break;
         object.unique = Store::GetRandomUniqueObject(object.generic->States.front().ObjectTags, {});
         if (!object.unique) continue;
-        auto second = verb ? secondObject(*verb, *object.unique) : "";
-        object.text = withArticle(object.unique->Name) + second;
-        bool isComplete = !verb || verb->TargetType != TargetType::All || !second.empty();
+        object.text = withArticle(object.unique->Name);
+        object.target = verb ? targetFor(*verb, *object.unique) : Target();
+        if (auto& [generic, unique] = object.target; unique) {
+            auto preposition = NASGrammarManager::GetPreposition(verb->Preposition, generic->IsContainer());
+            object.text += " " + preposition + " " + withArticle(unique->Name);
+        }
+        bool isComplete = !verb || verb->TargetType != TargetType::All || object.target.unique;
         bool isFitting = !synonym || synonym->Suits(object.generic->IsCharacter ? "people" : object.unique->Name.str());
         if (isComplete && isFitting && wordsLength + object.text.size() <= maxLength) break;
     }
@@ -117,7 +126,7 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     if (partner) {
         object.text = partner->Name;
         panel.Characters.push_back(partner->Rig);
-    } else if (object.unique && object.generic->IsCharacter) {
+    } else if (object.unique && object.generic->IsCharacter && !object.target.unique) {
         panel.Characters.push_back(rigOf(object.unique->ID));
     } else if (object.unique) {
         auto& state = object.generic->States.front();
@@ -125,6 +134,12 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
         panel.ObjectStates = {state.StateID};
         panel.Footprints = {state.Footprint};
         panel.Heights = {state.Height};
+    }
+    if (auto& [generic, unique] = object.target; unique && generic->IsCharacter) {
+        panel.Characters.push_back(rigOf(unique->ID));
+    } else if (unique) {
+        panel.UsedObjects.push_back(unique->ID);
+        panel.ObjectStates.push_back(generic->States.front().StateID);
     }
     auto markedWord = "<size=" + std::string(isVerb ? "50" : "70") + "><b><color=rust>" + LowerFirstLetter(word) + "</color></b></size>"
         + (isVerb ? "" : " " + LowerFirstLetter(actionId));
