@@ -160,7 +160,7 @@ TEST_F(Workshop, FollowingThePointingHandMakesFiveWordsAndThenLeadsBack) {
 TEST_F(Workshop, PiecesOnATrayNeverSpellARudeWord) {
     WordCraftingDataHandler handler;
     handler.UpdateWordData();
-    const std::set<std::string> rude{"arse", "semen", "poof", "hooker", "raping"};
+    const std::set<std::string> rude{"arse", "semen", "poof", "hooker", "raping", "rapes", "raped"};
     int trays = 0;
     for (int i = 0; i < 3000; ++i) {
         std::vector<std::string> pieces;

@@ -34,7 +34,8 @@ void WordCraftingDataHandler::UpdateWordData() {
 }
 
 // Pieces of different words that mustn't be on the same tray, because they would spell a rude word together.
-constexpr std::pair<const char*, const char*> neverTogether[] = {{"ar", "se"}, {"sem", "en"}, {"po", "of"}, {"hook", "er"}, {"rap", "ing"}};
+constexpr std::pair<const char*, const char*> neverTogether[] = {
+    {"ar", "se"}, {"sem", "en"}, {"po", "of"}, {"hook", "er"}, {"rap", "ing"}, {"rap", "es"}, {"rap", "ed"}};
 
 static bool isBegun(const std::string& synonym) {
     auto found = DemoDataHandler::Get();
