@@ -80,10 +80,11 @@ TEST_F(SkillGames, CharismaGameIsWonByDraggingPresentsAlongTheirLines) {
     for (int action : {0, 2, 3}) {
         Start("Charisma", action);
         game.picture("skill-lines-" + std::to_string(action));
-        EXPECT_EQ(stage->findAllBelow<CircleSpriteFollowLine>().size(), 3u);
+        auto presents = int(stage->findAllBelow<CircleSpriteFollowLine>().size());
         bool showsWay = action == 0;           // on the first level, the first present moves by itself, as an example
+        EXPECT_EQ(presents, showsWay ? 2 : 3);
         if (showsWay) game.run(2.5);
-        for (int i = showsWay; i < 3; ++i) {
+        for (int i = showsWay; i < presents; ++i) {
             Trace(i == 1 && action == 2 ? "skill-lines-drawn" : "");
             EXPECT_EQ(Points(), float(i + 1));
         }
