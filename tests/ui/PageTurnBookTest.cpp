@@ -1,3 +1,4 @@
+#include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -126,12 +127,31 @@ TEST(TapToEnlarge, TouchEnlargesAComicPictureAndTheNextTouchClosesIt) {
         game.tap(at);
         game.tap(at);
         game.run(1);
-        return page->find("Large");
+        return game.scenes.find("Large");
     };
     auto large = touchTwice();
     ASSERT_TRUE(large);
     EXPECT_EQ(large->find("Frame/Picture")->get<Image>()->drawing, panel->get<Image>()->drawing);
     EXPECT_FALSE(touchTwice());
+}
+
+TEST(TapToEnlarge, BackButtonOfThePageOnlyClosesTheEnlargedPicture) {
+    TestGame game;
+    game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage' name='Page'><object name='Panel1'><Image "
+             "drawing='Things/Cake'/></object></template></object>");
+    auto back = game.add("<object at='fill'><Canvas order='10'/><object name='Back' at='top-left' size='120 120'><Image/><Button/><BackKey/>"
+                         "</object></object>")->find("Back");
+    Counter leaves(back->get<Button>()->OnClick);
+    auto close = {std::function([&] { game.press("Escape"); }), std::function([&] { game.tap("60,1020"); })};
+    for (auto& each : close) {
+        game.tap("Panel1");
+        game.run(1);
+        ASSERT_TRUE(game.scenes.find("Large"));
+        each();
+        game.run(1);
+        EXPECT_FALSE(game.scenes.find("Large"));
+        EXPECT_EQ(leaves, 0);
+    }
 }
 
 }
