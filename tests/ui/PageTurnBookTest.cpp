@@ -139,9 +139,9 @@ TEST(TapToEnlarge, BackButtonOfThePageOnlyClosesTheEnlargedPicture) {
     TestGame game;
     game.add("<object at='fill'><Canvas/><template from='Prefabs/UI/Comics/PanelPage' name='Page'><object name='Panel1'><Image "
              "drawing='Things/Cake'/></object></template></object>");
-    auto back = game.add("<object at='fill'><Canvas order='10'/><object name='Back' at='top-left' size='120 120'><Image/><Button/><BackKey/>"
-                         "</object></object>")->find("Back");
-    Counter leaves(back->get<Button>()->OnClick);
+    auto front = game.add("<object at='fill'><Canvas order='10'/><object name='Back' at='top-left' size='120 120'>"
+                          "<Image/><Button/><BackKey/></object></object>");
+    Counter leaves(front->find("Back")->get<Button>()->OnClick);
     auto close = {std::function([&] { game.press("Escape"); }), std::function([&] { game.tap("60,1020"); })};
     for (auto& each : close) {
         game.tap("Panel1");
