@@ -495,6 +495,8 @@ TEST_F(FrontEnd, PointingHandShowsTheComicThatThePlayerHasJustMade) {
     LoadedFrontEnd()->Back();
     game.tap(Vector2{5, 5});
     EXPECT_EQ(shownComicAfter(17), "none") << "the other comics are older";
+    game.tap("\"Even Numbers Only\"");
+    EXPECT_EQ(shownComicAfter(17), "Snow in July") << "the player has chosen this one";
 }
 
 TEST_F(FrontEnd, StoryIsMarkedAsNewWhileAnyOfItsComicsIsUnread) {

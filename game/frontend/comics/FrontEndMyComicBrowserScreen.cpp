@@ -31,8 +31,9 @@ void FrontEndMyComicBrowserScreen::FillTitles() {
 
 Ref<Object> FrontEndMyComicBrowserScreen::HintTarget() const {
     auto newest = SavedComics::FolderOfNewestComic();
+    bool hasChosenAct = Shelf()->IsShown();
     for (auto& tile : object().findAllBelow<SavedComicTile>())
-        if (tile->IsUnread() && SavedComics::FolderOf(tile->ShownComic()) == newest) return tile->object().find("Cover");
+        if (tile->IsUnread() && (hasChosenAct || SavedComics::FolderOf(tile->ShownComic()) == newest)) return tile->object().find("Cover");
     return ShelfScreen::HintTarget();
 }
 

@@ -15,7 +15,8 @@ private:
     Ref<FrontEndMyComicBrowserIssueSelectSubScreen> Shelf() const override { return SubScreenRootIssueSelect_; }
     Ref<Object> Titles() const override { return SubScreenRootCoverSelect_; }
     void FillTitles() override;
-    Ref<Object> HintTarget() const override;   // the comic that the player has just made, until the player opens it
+    // The comic that the player has just made, until the player opens it. On the second shelf, any comic that the player hasn't opened yet.
+    Ref<Object> HintTarget() const override;
     void OnClickCoverPageScreenItem(const Comic& comic);   // shows all comics of the same act
 
     Ref<Object> SubScreenRootCoverSelect_, Row_;
