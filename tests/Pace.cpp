@@ -15,6 +15,8 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <sys/mman.h>
+#include <sys/resource.h>
 #include <thread>
 #include <vector>
 
@@ -33,6 +35,28 @@ double seconds(clockid_t clock) {
     timespec t{};
     clock_gettime(clock, &t);
     return double(t.tv_sec) + double(t.tv_nsec) * 1e-9;
+}
+
+long newPages(int who) {                       // number of memory pages that this process or thread has received from the system so far
+    rusage use{};
+    getrusage(who, &use);
+    return use.ru_minflt;
+}
+
+// In a virtual machine, the system can need 50 times longer to provide a new page of memory. Returns the additional seconds for each page.
+double delayOfNewPage() {
+    constexpr double usual = 0.3e-6;
+    constexpr std::size_t pageSize = 4096, bytes = 4096 * pageSize;
+    double shortest = 1;
+    for (int i = 0; i < 3; ++i) {
+        auto* memory = static_cast<char*>(mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0));
+        if (memory == MAP_FAILED) return 0;
+        double began = seconds(CLOCK_THREAD_CPUTIME_ID);
+        for (std::size_t at = 0; at < bytes; at += pageSize) memory[at] = 1;
+        shortest = std::min(shortest, (seconds(CLOCK_THREAD_CPUTIME_ID) - began) / (bytes / pageSize));
+        munmap(memory, bytes);
+    }
+    return std::max(shortest - usual, 0.);
 }
 
 // pass() runs frames until the requested time is over. If the last frame ends later, the next call runs for a shorter time.
@@ -78,7 +102,9 @@ public:
 private:
     // Measures processor time as on the laptop: the threads that draw share two cores, and everything else runs on one.
     struct Work {
-        double main = seconds(CLOCK_THREAD_CPUTIME_ID), all = seconds(CLOCK_PROCESS_CPUTIME_ID);
+        inline static const double delay = delayOfNewPage();
+        double main = seconds(CLOCK_THREAD_CPUTIME_ID) - double(newPages(RUSAGE_THREAD)) * delay;
+        double all = seconds(CLOCK_PROCESS_CPUTIME_ID) - double(newPages(RUSAGE_SELF)) * delay;
         double until(const Work& end) const { return (end.main - main) + (end.all - all - (end.main - main)) / 2; }
     };
 
