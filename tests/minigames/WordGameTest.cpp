@@ -434,12 +434,13 @@ TEST(WordDemos, PictureShowsTheSecondObjectOfTheSentence) {
     TestGame game("05_GlobalManagers");
     Store::LoadGenericObjects();
     Store::LoadUniqueObjects();
-    for (auto* word : {"Hurl", "Donate", "Drape", "Conceal"})
+    auto shown = [](auto& list) { return std::ranges::count_if(list, [](auto& each) { return !each.empty(); }); };
+    for (std::string word : {"Hurl", "Donate", "Drape", "Conceal"})
         for (int i = 0; i < 10; ++i) {
             auto demo = MakeWordDemo(word, *GetCoreWord(word));
-            auto isShown = [](auto& each) { return !each.empty(); };
-            auto shown = std::ranges::count_if(demo.Panel.Props, isShown) + std::ranges::count_if(demo.Panel.Characters, isShown);
-            EXPECT_EQ(shown, 3) << demo.Sentence;              // the hero and both objects
+            auto people = shown(demo.Panel.Characters);
+            EXPECT_EQ(shown(demo.Panel.Props) + people, 3) << demo.Sentence;         // the hero and both objects
+            EXPECT_TRUE(word != "Hurl" || people == 1) << demo.Sentence << " Nothing is thrown at people.";
         }
 }
 

@@ -62,13 +62,16 @@ struct Target {
 Target targetFor(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
     std::vector<Target> fitting;
     if (verb.TargetType != TargetType::All) return {};
-    for (auto& object : Store::GetGenericObjects())
+    bool couldHurt = verb.ID == "Throw" || verb.ID == "Push";  // examples throw nothing at people
+    for (auto& object : Store::GetGenericObjects()) {
+        if (couldHurt && object->IsCharacter) continue;
         for (auto& rule : object->States.front().Behaviours) {
             bool isDoneToIt = rule.Action == verb.ID && rule.Target == BehaviourTarget::ReactTo
                 && std::ranges::any_of(first.Tags, [&](auto& tag) { return tag == rule.Tag; });
             auto unique = isDoneToIt ? Store::GetUniqueObjectByID(object->ID) : nullptr;
             if (unique) fitting.push_back({object, unique});
         }
+    }
     return fitting.empty() ? Target() : RandomItem(fitting);
 }
 
