@@ -20,7 +20,8 @@ void Fidget::LateStep(float passed) {
     // The progress of the current movement: 0 at its start, 1 from its end until the next one starts.
     float progress = mTime < delay ? 1 : std::min(std::fmod(mTime - delay, every) / seconds, 1.f);
     float up = std::sin(progress * 3.14159f), aside = std::sin(progress * 2 * 3.14159f);
-    ownTransform.setPosition(mPosition + Vector3(strays * up + Vector2{0, hops * up}));
+    // An object that only swells or sways keeps its position, because a list may move it.
+    if (Vector2 moved = strays + Vector2{0, hops}; moved.length() > 0) ownTransform.setPosition(mPosition + Vector3(moved * up));
     ownTransform.setScale({mScale.x * (1 + swells * up), mScale.y * (1 + swells * up), mScale.z});
     ownTransform.setRotation(mRotation * Quaternion::euler({0, 0, sways * aside}));
 }

@@ -847,6 +847,11 @@ TEST_F(FrontEnd, PointingHandLeadsToTheNewHeroAtTheEndOfTheHeroBar) {
     save.HeroNewlyUnlocked = QuenorHeroID::sarnel;
     open();
     game.tap("HeroIcon");
+    game.run(20);
+    auto hand = manager<Pointing>();
+    ASSERT_TRUE(hand->target);
+    auto distance = hand->object().find("Ring")->transform.worldPosition() - hand->target->transform.worldPosition();
+    EXPECT_LT(distance.length(), 20) << "the hand must be on the hero";
     TrustingHand child(game);
     for (int i = 0; i < 30 && map()->object().find("Curtain")->isActive(); ++i) child.act();
     EXPECT_EQ(GlobalData::Get()->ActiveSelectedHero, QuenorHeroID::sarnel);
