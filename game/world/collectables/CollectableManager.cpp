@@ -3,6 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/DateTimeManager.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
@@ -32,6 +33,7 @@ void CollectableObject::ZoneEntered(Collider& other) {
     if (other.object().tag != "Player") return;
     object().setActive(false);
     if (auto covers = CollectableManager::Get()) covers->PickUpCollectable(mId);
+    PlayFX(GameSFX::SFX::COLLECTABLE_COLLECTED);
 }
 
 void CollectableManager::InitialiseCollectables() {
