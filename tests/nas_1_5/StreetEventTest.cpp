@@ -28,6 +28,7 @@
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/collectables/CollectableManager.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "tests/Child.h"
@@ -511,11 +512,12 @@ TEST(StreetPlayground, PlaysAStreetEventWithoutAStory) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// The zone of a street event must have no coins, no other events, and no solid things where the hero has to stand.
-TEST(StreetEventPlaces, HaveNoObstaclesCoinsOrOtherEvents) {
-    for (std::string name : {"HighStreet", "Market", "Pond", "Playground", "Harbour"}) {
+// The zone of a street event must have no coins or pieces of comics, no other events, and no solid things where the hero has to stand.
+TEST(StreetEventPlaces, HaveNoObstaclesFindsOrOtherEvents) {
+    for (std::string name : {"HighStreet", "HighStreet_Night", "Market", "Pond", "Playground", "Harbour"}) {
         TestGame game;
-        auto place = instantiate(loadTemplate("Prefabs/Places/" + name)), slots = instantiate(loadTemplate("Prefabs/EventGroup/" + name));
+        auto place = instantiate(loadTemplate("Prefabs/Places/" + name.substr(0, name.find('_'))));
+        auto slots = instantiate(loadTemplate("Prefabs/EventGroup/" + name));
         constexpr float heroWidth = 0.8f;          // the hero touches the zone before their centre is in it
         auto zone = loadTemplate("EventMarkers/Street")->get<Collider>()->size + Vector3(heroWidth, 0, heroWidth);
         int count = 0;
@@ -528,6 +530,8 @@ TEST(StreetEventPlaces, HaveNoObstaclesCoinsOrOtherEvents) {
             };
             for (auto& coin : place->findAllBelow<TokenLocation>(Find::All))
                 EXPECT_TRUE(isFree(coin->transform().worldPosition(), {})) << name << ", a coin";
+            for (auto& piece : place->findAllBelow<CollectableSpawnLocation>(Find::All))
+                EXPECT_TRUE(isFree(piece->transform().worldPosition(), {})) << name << ", a piece of a comic";
             for (auto& other : slots->findAllBelow<MissionSystem::EventObjectiveMarker>(Find::All))
                 EXPECT_TRUE(other == slot || isFree(other->transform().worldPosition(), {3, 3})) << name << ", " << other->object().name;
             for (auto& solid : place->findAllBelow<Collider>(Find::All))
@@ -535,7 +539,7 @@ TEST(StreetEventPlaces, HaveNoObstaclesCoinsOrOtherEvents) {
                     || isFree(solid->transform().worldPosition(), {solid->box().size.x, solid->box().size.z}))
                     << name << ", " << solid->object().name;
         }
-        EXPECT_EQ(count, 1) << name;
+        EXPECT_EQ(count, name == "HighStreet_Night" ? 2 : 1) << name;
     }
 }
 
