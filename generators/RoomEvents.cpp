@@ -623,7 +623,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         if (!lost) lost = event.append_child("FailConditions");
         auto id = text(state, "id"), name = visit.comics + "_LostBy" + id;
         pugi::xml_document file;
-        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Talk", hero + ", " + host, "",
+        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Lost", hero + ", " + host, "",
             {{0, 0, text(state, "sorry", "Did I say that?"), "Default"}, {1, 0, text(state, "loses"), "Default"}});
         auto condition = add(lost, "Condition", {{"OutroComicPanelSequence", Save(name, file)}});
         add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", room.star}, {"StateID", id}});
@@ -632,7 +632,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, visit.thanks, "Default"}});
     });
     sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-        AddPanel(room, panels, "ComicPanel_Talk", hero + ", " + host, "",
+        AddPanel(room, panels, "ComicPanel_Lost", hero + ", " + host, "",
             {{0, 0, wordsAfterDefeat(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
     });
 }

@@ -213,7 +213,7 @@ TEST_F(Panels, FacesStayVisibleBesideLargeThingsAndOtherPeople) {
 
 TEST_F(Panels, StoryPanelsHaveRoomForTwoSpeakersAndAThing) {
     constexpr auto words = "I have looked for it in every street since Tuesday, Gus.";
-    for (std::string kind : {"Talk", "Thanks", "Trouble", "Quarrel", "Give", "Hooray", "Ahead", "Throw_Success"}) {
+    for (std::string kind : {"Talk", "Thanks", "Lost", "Trouble", "Quarrel", "Give", "Hooray", "Ahead", "Throw_Success"}) {
         auto panel = cardPanel("ComicPanel_" + kind, {"tovira", "Grizzle"});
         panel.Props = {"Cake"};
         if (isThingsPlaceTaken(kind, 2)) panel.Props = {"", "Cake"};
