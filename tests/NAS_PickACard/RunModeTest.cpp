@@ -77,6 +77,17 @@ TEST_F(RunMode, CallForHelpIsNotInterruptedWhenTheHeroArrives) {
     EXPECT_TRUE(game.sees("Nine ducks got on, and none will get off."));
 }
 
+TEST_F(RunMode, LongNameOfTheSpeakerDoesNotCoverTheText) {
+    game.openWindow(1440, 1080);
+    Enter();
+    Narrate(Model::NarrativeDialogData("Call", "Grandma", "Grandma Juniper", {"Lovely and warm, dear."}),
+        {.location = NarratorLocation::Left_Bottom});
+    game.run(3);
+    auto box = game.scenes.find("NarrativePopUp")->find("Root/Bottom");
+    auto edge = [&](const char* path, std::size_t corner) { return box->find(path)->transform.worldCorners()[corner].x; };
+    EXPECT_LT(edge("Below/NamePlate", 2), edge("Bubble/Text", 0));
+}
+
 // If a required file is missing or damaged, the player returns to the map instead of standing in an empty street.
 TEST(RunModeWithMissingFiles, PlayerReturnsToTheMapIfARequiredFileIsMissing) {
     for (auto* file : {"Prefabs/UI/TraversalViewUI.xml", "scenes/11_PlaySetMain.xml", "scenes/01_GeneralRun.xml",
