@@ -425,6 +425,17 @@ TEST_F(StreetEvent, TappingTheCharacterWhoCallsBringsTheHeroToTheEvent) {
     EXPECT_TRUE(street()->LiveDataHandler());
 }
 
+TEST_F(StreetEvent, HeldFingerDoesNotCarryTheHeroThroughTheEvent) {
+    leaveEvent();
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    float start = hero->GetPosition().x;
+    game.hold("60,700");
+    game.run(4);
+    EXPECT_LT(hero->GetPosition().x, start - 5);
+    EXPECT_TRUE(street()->LiveDataHandler());
+    game.letGo();
+}
+
 TEST_F(StreetEvent, NoOtherEventIsOfferedAfterTheHeroWalksAway) {
     leaveEvent();
     auto missions = MissionController::Get();

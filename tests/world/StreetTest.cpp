@@ -260,12 +260,17 @@ TEST_F(Street, RestingFingerSteersTheHeroOnlyUntilTheHeroStops) {
         input().take({.kind = InputEvent::Release, .pointer = 2, .position = at});
         return hero->GetPosition().x - from;
     };
-    hero->Teleport({30, 0, 0});
-    press({60, 330});
-    game.run(3);
-    EXPECT_LT(distanceLed({1700, 330}), -2);
-    game.run(20);
-    EXPECT_GT(distanceLed({1700, 330}), 2);
+    for (Vector2 resting : {Vector2{60, 330}, {60, 40}}) {
+        SCOPED_TRACE(resting.y);
+        hero->Teleport({30, 0, 0});
+        press(resting);
+        game.run(3);
+        EXPECT_LT(distanceLed({1700, 330}), -2);
+        game.run(20);
+        EXPECT_GT(distanceLed({1700, 330}), 2);
+        release();
+        game.run(1);
+    }
 }
 
 // If touches on words and speech bubbles moved the hero, the hero would leave a street event while the player builds a sentence there.

@@ -93,6 +93,8 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     if (missions && !event->InstanceId().empty()) missions->SetActiveNewEvent(event->InstanceId());
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     NASPlayerManager::Get()->SetArrived();
+    // Otherwise a held finger would carry the hero through the event before the player has seen it.
+    if (auto hero = VelmoPlayerController::Get()) hero->StopFollowingFinger();
     mPlayerHasInteracted = false;
     NASStateController::Get()->ChangeState(NASStates::PlayerEntry);
     if (auto audio = GameAudio()) audio->PlayNAS150Music();

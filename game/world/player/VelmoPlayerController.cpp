@@ -133,6 +133,12 @@ void VelmoPlayerController::ResetTargetToPosition() {
     SetMovementState(MovementState::Idle);
 }
 
+void VelmoPlayerController::StopFollowingFinger() {
+    if (!std::exchange(mFollowsFinger, false)) return;
+    mIgnoresFinger = true;
+    ResetTargetToPosition();
+}
+
 void VelmoPlayerController::Reset(Vector3 position, Vector3 direction) {
     mInterrupted.reset();
     if (auto action = ActionOf(mActionState)) action->OnComplete();
@@ -217,7 +223,7 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (mControlSeconds < inputDelay || mIsAutoMoving) return;
     // While a finger holds the joystick, touches of other fingers don't move the hero.
     if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;
-    if (!input().isDown()) mIsFingerOnGoal = false;
+    if (!input().isDown()) mIgnoresFinger = false;
     if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
     if (!RunToTouchedGoal()) {
         if (input().isDown() && !mIsPausePending) {
@@ -227,7 +233,8 @@ void VelmoPlayerController::ProcessInput(float seconds) {
         } else if (!KeepsRunning_) SetMovementState(MovementState::Idle);
     }
     if (mMovementState != MovementState::Walking) return;
-    input().keepActive(input().pointer());
+    // A finger that doesn't move the hero may be a palm or a resting thumb: then another finger can steer.
+    if (HasMoved(seconds)) input().keepActive(input().pointer());
     CheckArrival();
 }
 
@@ -274,9 +281,9 @@ bool VelmoPlayerController::RunToTouchedGoal() {
         if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);
         // Ignores the second touch of a double tap: it would miss the goal, which moves on the screen as the hero runs.
         input().ignoreSecondTouch();
-        mRunsToGoal = mIsFingerOnGoal = true;
+        mRunsToGoal = mIgnoresFinger = true;
     } else if (input().wentDown()) mRunsToGoal = false;
-    return mRunsToGoal || mIsFingerOnGoal;
+    return mRunsToGoal || mIgnoresFinger;
 }
 
 // Checks whether the hero has arrived. If the player points at a place that can't be reached, the nearest possible point is enough.
@@ -297,9 +304,14 @@ void VelmoPlayerController::Arrive() {
     move.onComplete();
 }
 
+bool VelmoPlayerController::HasMoved(float seconds) const {
+    constexpr float minSpeed = 0.2f;           // metres per second
+    return horizontal(GetPosition() - mLastPosition).length() >= minSpeed * seconds;
+}
+
 // The code that sent the hero waits for the arrival. So a hero who can't reach the target is teleported there.
 void VelmoPlayerController::TeleportIfStuck(float seconds) {
-    bool isStuck = mIsAutoMoving && !mIsPaused && horizontal(GetPosition() - mLastPosition).length() < 0.2f * seconds;
+    bool isStuck = mIsAutoMoving && !mIsPaused && !HasMoved(seconds);
     mStuckSeconds = isStuck ? mStuckSeconds + seconds : 0;
     if (mStuckSeconds < teleportAfterSeconds) return;
     logWarning("The hero can't reach the target, and is teleported there.");

@@ -51,6 +51,7 @@ public:
     // The joystick uses this to set a target relative to the hero; ignored while the game moves the hero.
     void SetTargetAdditive(Vector3 offset);
     void ResetTargetToPosition();              // the hero stops, and forgets the current target
+    void StopFollowingFinger();                // if the hero follows a finger, the hero stops until the finger is lifted
     void Reset(Vector3 position, Vector3 direction);           // puts the hero at `position`, facing the opposite of `direction`
     void Teleport(Vector3 location);
     void SetMovementSpeed(float speed);
@@ -103,6 +104,7 @@ private:
     std::optional<Vector3> GroundTowards(Vector2 finger) const;
     static void UpdateAmbience(bool isOnRoof, float height);
     void CheckArrival();
+    bool HasMoved(float seconds) const;        // since the last frame, which was `seconds` ago
     void Arrive();
     void TeleportIfStuck(float seconds);
     void TurnSideways(float seconds);
@@ -121,8 +123,8 @@ private:
     ActionState mActionState = ActionState::Default;
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
         mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false,
-        // mRunsToGoal: the hero runs to a touched HeroGoal; mIsFingerOnGoal: the finger that touched it is still down.
-        mRunsToGoal = false, mIsFingerOnGoal = false;
+        // mRunsToGoal: the hero runs to a touched HeroGoal; mIgnoresFinger: the finger that is down doesn't steer until it is lifted.
+        mRunsToGoal = false, mIgnoresFinger = false;
     std::string mLockKey;
     // mControlSeconds: seconds for which the player has had control. mStuckSeconds: seconds for which the hero has hardly moved, although
     // the game has sent the hero to a target.
