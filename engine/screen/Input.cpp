@@ -145,14 +145,15 @@ Input::Press* Input::pressOf(int number) {
 void Input::press(const InputEvent& event) {
     cancel(event.pointer);                     // ends an older press of the same pointer, in case there was no event for its release
     if (isSecondTouch(event.position)) return;
-    for (auto presses = mPresses; auto& p : presses) if (onlyRests(p)) cancel(p.pointer);
-    bool isFirst = mPresses.empty();
     auto allowsOtherPresses = [](auto& p) { return p.press && p.press->AllowsOtherPresses(); };
     auto under = screen().at(event.position);
     auto* object = under.empty() ? nullptr : &under.front()->object();
     Press press{event.pointer, event.position, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
         handlersOf<DragHandler>(object), nullptr};
     bool isForControl = press.click || allowsOtherPresses(press);
+    // A resting finger gives way, unless both presses can go on at the same time.
+    for (auto presses = mPresses; auto& p : presses) if (onlyRests(p) && !(isForControl && allowsOtherPresses(p))) cancel(p.pointer);
+    bool isFirst = mPresses.empty();
     if (!isFirst && !allowsSeveralTouches && !(isForControl && std::ranges::all_of(mPresses, allowsOtherPresses))) return;
     mAnythingWentDown = true;
 

@@ -97,8 +97,8 @@ public:
     void ignoreSecondTouch();
 
     // A finger that hasn't moved for 2 seconds counts as resting: it may be a palm, or the thumb that holds the tablet. The next touch
-    // cancels the press of a resting finger. Code that needs a finger for longer prevents this by calling keepActive() in each frame. The
-    // same is true for the mouse while its button is down.
+    // cancels the press of a resting finger, unless both can press at the same time (see AllowsOtherPresses). Code that needs a finger for
+    // longer prevents this by calling keepActive() in each frame. The same is true for the mouse while its button is down.
     void keepActive(int pointer);
 
     static constexpr float dragThreshold = 28; // distance in units after which a press is a drag; large, because children's fingers slip

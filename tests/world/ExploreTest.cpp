@@ -164,7 +164,6 @@ TEST_F(City, JoystickFollowsOnlyTheFingerThatHoldsIt) {
     auto stopped = hero->GetPosition();
     game.run(0.6);
     EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "the joystick is back in its centre";
-    game.run(2);
     finger(InputEvent::Press, 9, {1900, 700});
     finger(InputEvent::Move, 8, middle - Vector2(90, 0));
     game.run(1);
@@ -186,6 +185,19 @@ TEST_F(City, JoystickFollowsOnlyTheFingerThatHoldsIt) {
     stopped = hero->GetPosition();
     game.run(1);
     EXPECT_LT((hero->GetPosition() - stopped).length(), 0.1f) << "the hero must stop when a page covers the joystick";
+}
+
+TEST_F(City, ThumbThatRestsOnTheJoystickLetsAnotherFingerSteer) {
+    auto hero = PlayerController::VelmoPlayerController::Get();
+    UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
+    input().allowsSeveralTouches = false;
+    game.run(3.2);
+    game.hold("Joystick");
+    game.run(2.5);
+    float start = hero->GetPosition().x;
+    input().take({.kind = InputEvent::Press, .pointer = 2, .position = {1700, 330}});
+    game.run(1);
+    EXPECT_GT(hero->GetPosition().x, start + 3);
 }
 
 TEST_F(City, EventIsActiveOnlyWhileTheHeroIsAtItsMarker) {

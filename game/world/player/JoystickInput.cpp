@@ -72,7 +72,7 @@ void JoystickInput::Step(float) {
     Root_->setActive(true);
     if (mIsDragged && IsCovered()) ReleaseKnob();
     if (!mIsDragged) return;
-    input().keepActive(mFinger);
+    if (hero->IsMoving()) input().keepActive(mFinger);
 
     auto offset = Offset();
     if (Joystick_) Joystick_->transform.setPosition(offset);

@@ -183,6 +183,8 @@ void VelmoPlayerController::SetMovementState(MovementState state) {
 void VelmoPlayerController::Step(float seconds) {
     // While a question is open, the hero stands still: otherwise the next encounter could begin behind it.
     if (IsQuestionOpen()) return SetMovementState(MovementState::Idle);
+    constexpr float minSpeed = 0.2f;           // metres per second
+    mIsMoving = horizontal(GetPosition() - mLastPosition).length() >= minSpeed * seconds;
     if (mIsAutoMoving && !mIsPaused && mMovementState == MovementState::Idle) HeadForTarget();
     if (mCanMove && IsControlsEnabled() && !mIsPaused) ProcessInput(seconds);
     else if (IsInLesson()) mControlSeconds += seconds;         // in lessons, players read a text before they have control
@@ -233,8 +235,7 @@ void VelmoPlayerController::ProcessInput(float seconds) {
         } else if (!KeepsRunning_) SetMovementState(MovementState::Idle);
     }
     if (mMovementState != MovementState::Walking) return;
-    // A finger that doesn't move the hero may be a palm or a resting thumb: then another finger can steer.
-    if (HasMoved(seconds)) input().keepActive(input().pointer());
+    if (mIsMoving) input().keepActive(input().pointer());
     CheckArrival();
 }
 
@@ -304,14 +305,9 @@ void VelmoPlayerController::Arrive() {
     move.onComplete();
 }
 
-bool VelmoPlayerController::HasMoved(float seconds) const {
-    constexpr float minSpeed = 0.2f;           // metres per second
-    return horizontal(GetPosition() - mLastPosition).length() >= minSpeed * seconds;
-}
-
 // The code that sent the hero waits for the arrival. So a hero who can't reach the target is teleported there.
 void VelmoPlayerController::TeleportIfStuck(float seconds) {
-    bool isStuck = mIsAutoMoving && !mIsPaused && !HasMoved(seconds);
+    bool isStuck = mIsAutoMoving && !mIsPaused && !mIsMoving;
     mStuckSeconds = isStuck ? mStuckSeconds + seconds : 0;
     if (mStuckSeconds < teleportAfterSeconds) return;
     logWarning("The hero can't reach the target, and is teleported there.");

@@ -40,6 +40,9 @@ public:
     MovementState CurrentMovementState() const { return mMovementState; }
     bool CanMove() const { return mCanMove; }
     bool IsAutoMoving() const { return mIsAutoMoving; }
+    // False if the hero stands still or if something blocks the way. The finger that steers may then be a palm or a resting thumb, so it
+    // isn't kept active (see Input::keepActive), and another finger can steer.
+    bool IsMoving() const { return mIsMoving; }
     bool IsControlsEnabled() const { return mControlsEnabled && mActionState == ActionState::Default; }
     Vector3 GetPosition() const { return transform().worldPosition(); }
     Quaternion GetRotation() const { return transform().worldRotation(); }
@@ -104,7 +107,6 @@ private:
     std::optional<Vector3> GroundTowards(Vector2 finger) const;
     static void UpdateAmbience(bool isOnRoof, float height);
     void CheckArrival();
-    bool HasMoved(float seconds) const;        // since the last frame, which was `seconds` ago
     void Arrive();
     void TeleportIfStuck(float seconds);
     void TurnSideways(float seconds);
@@ -124,7 +126,7 @@ private:
     bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
         mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false,
         // mRunsToGoal: the hero runs to a touched HeroGoal; mIgnoresFinger: the finger that is down doesn't steer until it is lifted.
-        mRunsToGoal = false, mIgnoresFinger = false;
+        mRunsToGoal = false, mIgnoresFinger = false, mIsMoving = false;
     std::string mLockKey;
     // mControlSeconds: seconds for which the player has had control. mStuckSeconds: seconds for which the hero has hardly moved, although
     // the game has sent the hero to a target.
