@@ -14,11 +14,11 @@ namespace {
 // Returns the fraction of the remaining distance to move within `seconds`, so that the speed doesn't depend on the frame rate.
 float eased(float seconds, float pace) { return 1 - std::exp(-seconds * pace); }
 
-// Moves `value` towards `goal`. Sets it to the goal when the rest of the way is too small to be seen: as long as the camera moves at all,
+// Moves `value` towards `goal`: by `part` of the way, but at least by `least`, so that it arrives soon. As long as the camera moves at all,
 // the whole street is drawn again in each frame.
-void approach(float& value, float goal, float part, float invisible) {
-    value += (goal - value) * part;
-    if (std::abs(goal - value) < invisible) value = goal;
+void approach(float& value, float goal, float part, float least) {
+    float way = goal - value;
+    value = std::abs(way) <= least ? goal : value + std::copysign(std::max(std::abs(way) * part, least), way);
 }
 
 Ref<House> houseOf(const Space::Hit& hit) { return hit.collider->object().get<House>(); }
@@ -44,9 +44,9 @@ void ChaseCamera::LateStep(float seconds) {
     float aside = dot(moved, right) / seconds;
     bool isRunning = moved.length() / seconds > 0.5f;
     if (std::abs(aside) > 1) mSide += ((aside > 0 ? 1 : -1) - mSide) * eased(seconds, 1.4f);
-    approach(mZoom, isRunning ? 0 : 1, eased(seconds, 1.6f), 0.005f);
-    approach(mHeading, mHeading + std::remainder(heading - mHeading, 360.f), eased(seconds, 2), 0.02f);
-    approach(mDistance, distance, eased(seconds, 3), 0.01f);
+    approach(mZoom, isRunning ? 0 : 1, eased(seconds, 1.6f), 0.15f * seconds);
+    approach(mHeading, mHeading + std::remainder(heading - mHeading, 360.f), eased(seconds, 2), 0.5f * seconds);
+    approach(mDistance, distance, eased(seconds, 3), 0.1f * seconds);
     mMiddle += (now - mMiddle) * eased(seconds, 5);
     if ((now - mMiddle).length() < 0.004f) mMiddle = now;
     updateTransform();
