@@ -38,8 +38,8 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
     std::shared_ptr<gpu::Texture> texture = std::make_shared<gpu::Texture>(pageWidth, pageHeight, gpu::Format::Colour, levels);
     std::list<Row> rows{{0, pageHeight}};      // sorted from top to bottom; at the start, one empty row fills the page
     int patchCount = 0;
-    // Has a value for each square of `padding` x `padding` pixels: true if this square was ever used.
-    std::vector<bool> used = std::vector<bool>(std::size_t(pageWidth / padding) * (pageHeight / padding));
+    // For each square of `padding` x `padding` pixels: how often it was written, modulo 256.
+    std::vector<std::uint8_t> writes = std::vector<std::uint8_t>(std::size_t(pageWidth / padding) * (pageHeight / padding));
 
     std::vector<Content> contents;             // one for each pixel; only in software rendering
 
@@ -54,17 +54,10 @@ struct Atlas::Page : std::enable_shared_from_this<Atlas::Page> {
         }
     }
 
-    // Marks a rectangle of the texture as used. Returns true if a part of it was used before: the texture then needs a new version, because
-    // pixels that may already have been drawn are replaced.
-    bool markUsed(int x, int y, int width, int height) {
-        bool wasUsed = false;
+    void countWrite(int x, int y, int width, int height) {
         for (int row = y / padding; row < (y + height) / padding; ++row)
-            for (int column = x / padding; column < (x + width) / padding; ++column) {
-                auto square = used[std::size_t(row * (pageWidth / padding) + column)];
-                wasUsed |= square;
-                square = true;
-            }
-        return wasUsed;
+            for (int column = x / padding; column < (x + width) / padding; ++column)
+                ++writes[std::size_t(row * (pageWidth / padding) + column)];
     }
 
     // Finds free space in the row with the smallest sufficient height. If `mayWaste` is false, a row that is much too high is used only if
@@ -139,11 +132,11 @@ Atlas::Patch Atlas::add(const Pixels& p) {
     }
     auto all = withPadding(p, width, height);
     int x = int(place->x), y = int(place->y);
-    bool wasUsed = page->markUsed(x, y, width, height);
+    page->countWrite(x, y, width, height);
     page->noteContents(all, x, y);
     for (int level = 0; level < levels; ++level) {
         if (level) all = halved(all);
-        page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level, wasUsed);
+        page->texture->write(x >> level, y >> level, all.width, all.height, all.bytes.data(), level, false);
     }
     auto uv = [&](int right, int down) { return Vector2{float(x + padding + right) / pageWidth, float(y + padding + down) / pageHeight}; };
     return {page->texture, uv(0, 0), uv(p.width, p.height), place};
@@ -165,6 +158,17 @@ Atlas::Content Atlas::contentOf(const gpu::Texture& texture, Vector2 from, Vecto
     for (int row = y.first; row <= y.last; ++row)
         for (int column = x.first; column <= x.last; ++column) if (at(column, row) != first) return Content::Mixed;
     return first;
+}
+
+std::span<const std::uint8_t> Atlas::writesOf(const gpu::Texture& texture) const {
+    auto page = std::find_if(mPages.begin(), mPages.end(), [&](auto& p) { return p->texture.get() == &texture; });
+    return page == mPages.end() ? std::span<const std::uint8_t>() : (*page)->writes;
+}
+
+std::size_t Atlas::squareAt(Vector2 uv) {
+    constexpr int columns = pageWidth / padding, rows = pageHeight / padding;
+    int x = std::clamp(int(uv.x * columns), 0, columns - 1), y = std::clamp(int(uv.y * rows), 0, rows - 1);
+    return std::size_t(y * columns + x);
 }
 
 // Adds a small patch of pixels with this value to the atlas, if `patch` is empty. Its corners are the same point, so that it never blurs.

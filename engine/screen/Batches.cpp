@@ -350,7 +350,7 @@ Batches::RoundedVertex Batches::rounded(const Vertex& v) const {
     auto& m = mContext.toClip.m;
     auto row = [&](int i) { return m[i] * v.at.x + m[4 + i] * v.at.y + m[8 + i] * v.at.z + m[12 + i]; };
     auto step = [depth = row(3)](float at) { return std::int32_t(std::floor(std::clamp(at / depth, -1e4f, 1e4f) * steps)); };
-    RoundedVertex result{behindCamera, std::int32_t(hashWith(0, v.at)), v.uv, v.letter, {}};
+    RoundedVertex result{behindCamera, std::int32_t(hashWith(0, v.at)), v.uv, v.letter, {}, 0};
     if (row(3) > 0) { result.x = step(row(0)); result.y = step(row(1)); }
     std::copy_n(v.colour, 4, result.colour);
     return result;
@@ -373,6 +373,10 @@ Rectangle Batches::boundsOf(std::span<const RoundedVertex> all) {
 void Batches::prepare() {
     mRoundedVertices.clear();
     for (auto& v : mVertices) mRoundedVertices.push_back(rounded(v));
+    if (mIsSoftware)
+        for (auto& p : mPieces)
+            if (auto writes = p.texture && p.level != noTexture ? atlas().writesOf(*p.texture) : std::span<const std::uint8_t>(); !writes.empty())
+                for (auto i = p.firstVertex; i < p.endVertex; ++i) mRoundedVertices[i].writes = writes[Atlas::squareAt(mVertices[i].uv)];
     std::vector<Rectangle> shapes{everywhere};                 // regions of the whole picture, and of the nested clipping shapes
     auto shape = [&](std::size_t number) { return number < shapes.size() ? shapes[number] : Rectangle{}; };
     const Piece* last = nullptr;
@@ -684,21 +688,34 @@ void Batches::showLayer(const FrameCache& cache) {
     finish();
 }
 
+void Batches::fillCache(const Background& background, int width, int height, FrameCache& cache) {
+    if (!cache.dueCount) return;
+    auto end = std::exchange(cache.dueCount, 0) - 1;
+    // Clipping to shapes needs the stencil, which belongs to the depth buffer.
+    bool needsDepth = !background.isCheap || std::any_of(mPieces.begin(), mPieces.begin() + std::ptrdiff_t(end), [](auto& p) { return p.clipDepth > 0; });
+    if (!cache.picture || cache.picture->width() != width || cache.picture->height() != height || (needsDepth && !cache.hasDepth)) {
+        cache.picture = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1, cache.hasDepth = needsDepth);
+        cache.cachedCount = 0;
+    }
+    gpu::drawInto(cache.picture.get());
+    gpu::viewport(0, 0, width, height);
+    if (!cache.cachedCount) background.draw(*cache.picture);
+    draw(cache.cachedCount ? cache.cachedCount - 1 : 0, end, {everywhere});
+    cache.cachedCount = end + 1;
+}
+
 void Batches::draw(const Background& background, gpu::Surface& into, FrameCache& cache, const Parts& parts) {
     auto drawnCount = cache.cachedCount ? cache.cachedCount - 1 : 0;           // number of pieces that the cached picture contains
     for (auto& part : parts) { // draws all backgrounds first, because copying has to wait until earlier drawing has finished
         if (coverOf(part, drawnCount, cache.dueCount ? cache.dueCount - 1 : mPieces.size())) continue;
         gpu::drawOnlyIn(part);
-        if (cache.cachedCount) into.copyFrom(*cache.picture); else background.draw();
+        if (cache.cachedCount) into.copyFrom(*cache.picture); else background.draw(into);
     }
     if (cache.dueCount) {
         draw(drawnCount, cache.dueCount - 1, parts);
         drawnCount = cache.dueCount - 1;
-        bool needsDepth = !background.isCheap;
-        if (!cache.picture || cache.picture->width() != into.width() || cache.picture->height() != into.height()
-            || (needsDepth && !cache.hasDepth))
-            cache.picture = std::make_unique<gpu::Surface>(
-                into.width(), into.height(), gpu::Format::Colour, 1, cache.hasDepth = needsDepth);
+        if (!cache.picture || cache.picture->width() != into.width() || cache.picture->height() != into.height())
+            cache.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, cache.hasDepth = false);
         cache.picture->copyFrom(into);
         gpu::drawInto(&into);
         cache.cachedCount = std::exchange(cache.dueCount, 0);

@@ -61,12 +61,13 @@ public:
     // regions that have changed. If the background hasn't changed for some frames, it can be cached. The cached picture can also contain
     // the first elements, if they haven't changed either.
     struct Background {
-        std::function<void()> draw;
+        std::function<void(gpu::Surface&)> draw;
         std::size_t hash;                      // changes when the background looks different
         // True if the background is drawn quickly, and has no depth buffer. It is then only cached together with elements.
         bool isCheap;
     };
     Parts changes(const Background&, FrameCache&);             // returns where elements differ from the last frame; call it before draw()
+    void fillCache(const Background&, int width, int height, FrameCache&);     // caches the background and the first elements, if it is time
     void draw(const Background&, gpu::Surface& into, FrameCache&, const Parts&);
     void drawAll() const;                      // draws the whole picture, not only the changed regions; first call changes()
     Parts notHidden(const Parts&) const;       // returns the regions where the background behind these elements may be visible
@@ -116,6 +117,7 @@ private:
         std::int32_t x, y;
         Vector2 uv, letter;
         std::uint8_t colour[4];
+        std::uint32_t writes;                  // how often this place in the atlas was written, which changes if the drawing there changes
     };
     float pixelsInUnit() const;
     Vector2 pixelsPerAxis() const;

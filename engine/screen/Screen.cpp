@@ -394,8 +394,7 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     auto* camera = cameras.empty() ? nullptr : cameras.front();
     bool isOneView = cameras.size() < 2;       // with several cameras, everything is drawn again in each frame
     constexpr Colour black{0, 0, 0, 1};
-    Batches::Background background{[=] { gpu::clear(black); }, 0, true};
-    std::function<void(gpu::Surface&)> drawBehind;
+    Batches::Background background{[=](auto&) { gpu::clear(black); }, 0, true};
     Matrix toClip;
     if (camera) {
         auto* surroundings = mOrder->surroundingsOf(*camera);
@@ -404,14 +403,13 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
         toClip = toWhole(pixelAreaOf(*camera, into), into) * camera->toClip();
         background.hash = hashWith(hashWith(std::size_t(surroundings ? surroundings->version() : 0), toClip), camera->background);
         background.isCheap = !surroundings;
-        drawBehind = [=](gpu::Surface& target) {
+        background.draw = [=](gpu::Surface& target) {
             auto place = pixelAreaOf(*camera, target);
             gpu::clear(camera->background.a > 0 ? camera->background : black);
             gpu::fitInto(place.left, place.bottom, place.width, place.height);
             if (surroundings) guarded("drawing", [&] { surroundings->draw(*camera); });
             gpu::fitInto(0, 0, target.width(), target.height());
         };
-        background.draw = [&] { drawBehind(into); };
     }
     // Caches from a surface of another size can't be used, for example after the window was resized, or after a small picture was drawn.
     for (auto* cache : {mSpaceCache.get(), mScreenCache.get()})
@@ -423,7 +421,7 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     std::size_t lastHash = mSpaceCache->hashes.empty() ? 0 : mSpaceCache->hashes[0];
     auto parts = mBatches->changes(background, *mSpaceCache);
     mSpaceCache->changes += !isOneView;
-    Batches::Background view{[] {}, std::size_t(mSpaceCache->changes), true};  // what the cameras show; it is drawn separately
+    Batches::Background view{[](auto&) {}, std::size_t(mSpaceCache->changes), true};  // what the cameras show; it is drawn separately
     auto changesOver = mOverScreen->changes(view, *mScreenCache);
     parts.insert(parts.end(), changesOver.begin(), changesOver.end());
     // While the view moves, the elements over the screen are drawn into their own layer. So only those that change are drawn in each frame.
@@ -433,8 +431,9 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     bool hasLayer = moving >= framesUntilLayer;
     shareSurface(*mSpaceCache, *mScreenCache, hasLayer, moving == framesUntilLayer, changesOver);
     if (hasLayer) mOverScreen->drawLayer(changesOver, *mScreenCache, into.width(), into.height());
-    // If a cache is filled in this frame, everything has to be drawn, and not only what has changed.
-    bool isDue = mScreenCache->dueCount || (mSpaceCache->dueCount && !mScreenCache->cachedCount);
+    if (!mScreenCache->cachedCount) mBatches->fillCache(background, into.width(), into.height(), *mSpaceCache);
+    // If this cache is filled in this frame, everything has to be drawn, and not only what has changed.
+    bool isDue = mScreenCache->dueCount;
     bool wasCoarse = mIsCoarse;
     mIsCoarse = hasLayer && isOneView && !isDue && !background.isCheap && !mSpaceCache->cachedCount && mWorld.part<FrameRate>().isSlow()
         && !mOverScreen->notHidden({everywhere}).empty();
@@ -447,7 +446,7 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
     if (!hasLastFrame) gpu::clear(black);
-    if (mIsCoarse) drawCoarsely(drawBehind, into);
+    if (mIsCoarse) drawCoarsely(background.draw, into);
     else if (!mScreenCache->cachedCount)
         mBatches->draw(background, into, *mSpaceCache, isDue || !isOneView ? parts : mOverScreen->notHidden(parts));
     if (!isOneView) drawOthers(cameras, into);
