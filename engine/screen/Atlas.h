@@ -26,8 +26,8 @@ public:
     // Mixed if there is a graphics chip, or if the region is 32 or more pixels wide or high.
     enum class Content : std::uint8_t { Mixed, White, Invisible };
     Content contentOf(const gpu::Texture&, Vector2 from, Vector2 to) const;
-    // A place in a texture can be used again for another drawing. To notice this, compare how often the place was written: this number is at
-    // squareAt(uv) in the list that writesOf() returns. The list is empty if the texture doesn't belong to the atlas.
+    // A place in a texture can be used again for another drawing. To notice this, compare how often the place was written: this number is
+    // at squareAt(uv) in the list that writesOf() returns. The list is empty if the texture doesn't belong to the atlas.
     std::span<const std::uint8_t> writesOf(const gpu::Texture&) const;
     static std::size_t squareAt(Vector2 uv);
 

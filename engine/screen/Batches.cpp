@@ -373,10 +373,12 @@ Rectangle Batches::boundsOf(std::span<const RoundedVertex> all) {
 void Batches::prepare() {
     mRoundedVertices.clear();
     for (auto& v : mVertices) mRoundedVertices.push_back(rounded(v));
-    if (mIsSoftware)
-        for (auto& p : mPieces)
-            if (auto writes = p.texture && p.level != noTexture ? atlas().writesOf(*p.texture) : std::span<const std::uint8_t>(); !writes.empty())
-                for (auto i = p.firstVertex; i < p.endVertex; ++i) mRoundedVertices[i].writes = writes[Atlas::squareAt(mVertices[i].uv)];
+    for (auto& p : mPieces) {
+        if (!mIsSoftware || !p.texture || p.level == noTexture) continue;
+        auto writes = atlas().writesOf(*p.texture);
+        if (writes.empty()) continue;
+        for (auto i = p.firstVertex; i < p.endVertex; ++i) mRoundedVertices[i].writes = writes[Atlas::squareAt(mVertices[i].uv)];
+    }
     std::vector<Rectangle> shapes{everywhere};                 // regions of the whole picture, and of the nested clipping shapes
     auto shape = [&](std::size_t number) { return number < shapes.size() ? shapes[number] : Rectangle{}; };
     const Piece* last = nullptr;
@@ -691,10 +693,8 @@ void Batches::showLayer(const FrameCache& cache) {
 void Batches::fillCache(const Background& background, int width, int height, FrameCache& cache) {
     if (!cache.dueCount) return;
     auto end = std::exchange(cache.dueCount, 0) - 1;
-    // Clipping to shapes needs the stencil, which belongs to the depth buffer.
-    bool needsDepth = !background.isCheap || std::any_of(mPieces.begin(), mPieces.begin() + std::ptrdiff_t(end), [](auto& p) { return p.clipDepth > 0; });
-    if (!cache.picture || cache.picture->width() != width || cache.picture->height() != height || (needsDepth && !cache.hasDepth)) {
-        cache.picture = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1, cache.hasDepth = needsDepth);
+    if (!cache.picture || cache.picture->width() != width || cache.picture->height() != height) {
+        cache.picture = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
         cache.cachedCount = 0;
     }
     gpu::drawInto(cache.picture.get());
@@ -715,7 +715,7 @@ void Batches::draw(const Background& background, gpu::Surface& into, FrameCache&
         draw(drawnCount, cache.dueCount - 1, parts);
         drawnCount = cache.dueCount - 1;
         if (!cache.picture || cache.picture->width() != into.width() || cache.picture->height() != into.height())
-            cache.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, cache.hasDepth = false);
+            cache.picture = std::make_unique<gpu::Surface>(into.width(), into.height(), gpu::Format::Colour, 1, false);
         cache.picture->copyFrom(into);
         gpu::drawInto(&into);
         cache.cachedCount = std::exchange(cache.dueCount, 0);

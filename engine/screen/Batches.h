@@ -35,7 +35,6 @@ struct FrameCache {
     std::size_t dueCount = 0;
     long changes = 0;                          // grows whenever anything looks different
     std::unique_ptr<gpu::Surface> picture;
-    bool hasDepth = false;                     // true if `picture` has a depth buffer
     int movingFrames = 0;                      // number of frames in a row in which the background has been moving
     std::unique_ptr<gpu::Surface> layer;       // contains only the elements; used while the background is moving
     double drawnAt = 0;                        // time of the last frame that was drawn in full size, for a view that grows
@@ -67,7 +66,7 @@ public:
         bool isCheap;
     };
     Parts changes(const Background&, FrameCache&);             // returns where elements differ from the last frame; call it before draw()
-    void fillCache(const Background&, int width, int height, FrameCache&);     // caches the background and the first elements, if it is time
+    void fillCache(const Background&, int width, int height, FrameCache&);     // caches what is due, without drawing it on the screen
     void draw(const Background&, gpu::Surface& into, FrameCache&, const Parts&);
     void drawAll() const;                      // draws the whole picture, not only the changed regions; first call changes()
     Parts notHidden(const Parts&) const;       // returns the regions where the background behind these elements may be visible

@@ -100,6 +100,7 @@ const PuppetBook* Puppet::book() const {
 
 void Puppet::Enabled() {
     if (!mAppliedPose.empty()) return;
+    mIsStale = true;                           // the figure may have been drawn before, without a pose, to load its picture
     startPose(pose, 0);
     startFace(face);
     mFaceTime = 1;

@@ -74,15 +74,13 @@ Matrix toWhole(const PixelArea& p, const gpu::Surface& in) {
 // screen only have their own layer while the view moves. `isNew`: the view has begun to move, so the whole layer has to be drawn.
 void shareSurface(FrameCache& behind, FrameCache& over, bool hasLayer, bool isNew, Parts& changesOver) {
     if (isNew) {
-        if (behind.hasDepth) over.layer = std::move(behind.picture);
-        behind.picture.reset();
+        over.layer = std::move(behind.picture);
         over.picture.reset();
         behind.cachedCount = over.cachedCount = 0;
         changesOver = {everywhere};            // draws the whole layer, because the surface still contains something else
     }
     if (hasLayer || !over.layer) return;
     behind.picture = std::move(over.layer);
-    behind.hasDepth = true;
 }
 
 // Returns the point where the line from the camera through a point of the screen meets a plane, in the plane's coordinates.
@@ -355,15 +353,19 @@ void Screen::draw(gpu::Surface& into) {
     }
     bool drawsOnlyChanges = gpu::isSoftware() && !into.isSmoothed() && (shownCameras.empty() || shownCameras.front()->fillsScreen());
     auto* growing = drawsOnlyChanges ? growingView(shownCameras) : nullptr;
+    bool hasDrawnView = false;
     if (growing) {
-        drawInFullSize(*growing, lastDrawing, into.width(), into.height());
-    } else if (auto last = std::move(mGrowing); last && drawsOnlyChanges && lastDrawing == last->drawingId()
-        && last->width() == into.width() && last->height() == into.height()) {
-        // The view has stopped growing. If it fills the screen now, only its changes have to be drawn.
-        gpu::drawInto(&into);
-        gpu::viewport(0, 0, into.width(), into.height());
-        into.copyFrom(*last);
-        hasLastFrame = true;
+        hasDrawnView = drawInFullSize(*growing, lastDrawing, into.width(), into.height());
+    } else if (mGrowing) {
+        // If the view has just stopped growing, and fills the screen now, only its changes have to be drawn.
+        if (drawsOnlyChanges && lastDrawing == mGrowing->drawingId() && mSharpened.min.y <= -1 && mGrowing->width() == into.width()
+            && mGrowing->height() == into.height()) {
+            gpu::drawInto(&into);
+            gpu::viewport(0, 0, into.width(), into.height());
+            into.copyFrom(*mGrowing);
+            hasLastFrame = true;
+        }
+        if (!mNextView) mGrowing.reset();
     }
     mOverScreen->begin(toClip, nullptr);
     drawElements(nullptr, *mOverScreen);
@@ -382,6 +384,7 @@ void Screen::draw(gpu::Surface& into) {
         gpu::viewport(0, 0, into.width(), into.height());
         mOverScreen->finish();
     }
+    if (!cover && !(growing && hasDrawnView)) loadPicturesOfNextView();
     CachedPicture::frameDone();
     forgetOldPictures();
     gpu::frameDone();
@@ -434,11 +437,20 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     if (!mScreenCache->cachedCount) mBatches->fillCache(background, into.width(), into.height(), *mSpaceCache);
     // If this cache is filled in this frame, everything has to be drawn, and not only what has changed.
     bool isDue = mScreenCache->dueCount;
-    bool wasCoarse = mIsCoarse;
+    bool wasCoarse = mIsCoarse, isGrowing = &into == mGrowing.get();
     mIsCoarse = hasLayer && isOneView && !isDue && !background.isCheap && !mSpaceCache->cachedCount && mWorld.part<FrameRate>().isSlow()
         && !mOverScreen->notHidden({everywhere}).empty();
-    parts = hasLastFrame && isOneView && !isDue && !wasCoarse && lastHash == background.hash
-        ? merged(parts, into.width(), into.height()) : Parts{everywhere};
+    bool drawsParts = hasLastFrame && isOneView && !isDue && !wasCoarse && lastHash == background.hash;
+    if (isGrowing && drawsParts) {             // see sharpenGrowing()
+        float sharpBefore = mSharpened.max().y;
+        for (auto& part : parts) {
+            float bottom = std::max(part.min.y, sharpBefore);
+            part = {{part.min.x, bottom}, {part.size.x, part.max().y - bottom}};
+        }
+        parts.push_back(mSharpened);
+    }
+    parts = drawsParts ? merged(parts, into.width(), into.height()) : Parts{everywhere};
+    bool isFirstOfGrowing = isGrowing && !hasLastFrame && mSharpened.min.y >= 1;
     auto& changed = mSpaceCache->recentChanges;
     changed.insert(changed.begin(), parts);
     if (changed.size() > windowBuffers) changed.pop_back();
@@ -446,7 +458,8 @@ void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into
     gpu::drawInto(&into);
     gpu::viewport(0, 0, into.width(), into.height());
     if (!hasLastFrame) gpu::clear(black);
-    if (mIsCoarse) drawCoarsely(background.draw, into);
+    if (isFirstOfGrowing) drawCoarsely(background.draw, into, 0.25f);
+    else if (mIsCoarse) drawCoarsely(background.draw, into, 0.75f);
     else if (!mScreenCache->cachedCount)
         mBatches->draw(background, into, *mSpaceCache, isDue || !isOneView ? parts : mOverScreen->notHidden(parts));
     if (!isOneView) drawOthers(cameras, into);
@@ -470,23 +483,36 @@ Camera* Screen::growingView(const std::vector<Camera*>& cameras) {
 
 // Draws the view as if it already filled the screen. So its pictures are loaded only once, in their final size, and later frames only draw
 // what changes in the view. This happens 24 times per second, as for figures (Puppet::LateStep).
-void Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int height) {
+bool Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int height) {
     if (!mGrowing || mGrowing->width() != width || mGrowing->height() != height)
         mGrowing = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
     bool hasLastFrame = lastDrawing && lastDrawing == mGrowing->drawingId();
     constexpr double framesPerSecond = 24;
     double last = std::exchange(mSpaceCache->drawnAt, mWorld.host.clock.now());
-    if (hasLastFrame && std::floor(last * framesPerSecond) == std::floor(mSpaceCache->drawnAt * framesPerSecond)) {
+    bool isSharp = mSharpened.min.y <= -1;
+    if (hasLastFrame && isSharp && std::floor(last * framesPerSecond) == std::floor(mSpaceCache->drawnAt * framesPerSecond)) {
         mReusableDrawing = lastDrawing;
-        return;
+        return false;
     }
+    sharpenGrowing(camera.viewport.size.x, hasLastFrame);
     auto viewport = std::exchange(camera.viewport, {{0, 0}, {1, 1}});
     placeCanvases();
     mOverScreen->begin({}, nullptr);           // nothing is over the screen in this picture
     drawChanges({&camera}, *mGrowing, hasLastFrame);
-    if (mSpaceCache->frames > 0) ++mSpaceCache->frames;        // counts twice, because this frame is shown for longer than others
+    if (isSharp && mSpaceCache->frames > 0) ++mSpaceCache->frames;             // counts twice, because it is shown for longer than others
     mGrowing->finish();
     camera.viewport = viewport;
+    return true;
+}
+
+// Drawing the whole view sharply would take too long for one frame. So its first picture is coarse, which isn't visible while the view is
+// small. In the next frames, the view becomes sharp from top to bottom. Chooses the band for this frame, by the width of the view.
+void Screen::sharpenGrowing(float width, bool hasLastFrame) {
+    constexpr float coarseWidth = 0.1f, sharpWidth = 0.4f;     // parts of the screen's width
+    float sharpPart = std::clamp((width - coarseWidth) / (sharpWidth - coarseWidth), 0.f, 1.f);
+    if (!hasLastFrame) sharpPart = sharpPart < 0.7f ? 0 : 1;   // the first picture is either coarse or sharp
+    float top = hasLastFrame ? mSharpened.min.y : 1, bottom = std::min(top, 1 - 2 * sharpPart);
+    mSharpened = {{-1, bottom}, {2, top - bottom}};
 }
 
 void Screen::showGrowing(const std::vector<Camera*>& cameras, gpu::Surface& into) {
@@ -498,10 +524,38 @@ void Screen::showGrowing(const std::vector<Camera*>& cameras, gpu::Surface& into
     invalidate();                              // drawChanges() has only noted what changed in the view, but the window needs everything
 }
 
-// Draws the view at 3/4 of its width and height, which saves 1/7 of the time for a frame. The view is then less sharp, which isn't
-// noticeable while the hero runs.
-void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into) {
-    int width = into.width() * 3 / 4, height = into.height() * 3 / 4;
+// ---- views that will appear soon
+
+void Screen::prepare(Ref<Camera> next) {
+    mNextView = next;
+    mPreparedAt = 0;
+}
+
+void Screen::loadPicturesOfNextView() {
+    constexpr double secondsUntilAgain = 1;    // pictures that aren't drawn for some seconds are evicted
+    double now = mWorld.host.clock.realNow();
+    if (!mNextView || !mNextView->stage || (mPreparedAt > 0 && now < mPreparedAt + secondsUntilAgain)) return;
+    {
+        CachedPicture::LoadingBudget budget;
+        mBatches->begin(mNextView->toClip(), mNextView.get());
+        drawHidden(*mNextView->stage);
+    }
+    mPreparedAt = CachedPicture::isPreloading() ? 0 : now;
+    CachedPicture::stopPreloading();
+}
+
+void Screen::drawHidden(const Object& object) {
+    if (auto graphic = object.get<Graphic>()) {
+        mBatches->element(object.transform.toWorld(), 1);
+        guarded("drawing", [&] { graphic->draw(*mBatches); });
+    }
+    for (auto& child : object.children()) if (child->isSwitchedOn()) drawHidden(*child);
+}
+
+// Draws the view smaller, and enlarges the picture. At 3/4 of the width and height, this saves 1/7 of the time for a frame in the street.
+// The view is then less sharp, which isn't noticeable while the hero runs.
+void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into, float scale) {
+    int width = int(float(into.width()) * scale), height = int(float(into.height()) * scale);
     if (!mCoarse || mCoarse->width() != width || mCoarse->height() != height)
         mCoarse = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
     gpu::drawInto(mCoarse.get());

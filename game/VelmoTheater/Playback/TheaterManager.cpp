@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
+#include "engine/screen/Screen.h"
 #include "game/VelmoTheater/Panel/ComicPage.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
@@ -201,8 +202,10 @@ void TheaterManager::OnUserClick() {
     else next();
 }
 
-void TheaterManager::HideCurrentPanel() {
+// The next panel follows one frame later, because taking the picture of the old one already takes long.
+Routine TheaterManager::ReplaceCurrentPanel() {
     UnloadCurrentPanel();
+    co_await nextFrame();
     RefillLoadedPanelList();
     ShowNextPanel();
 }
@@ -228,6 +231,7 @@ void TheaterManager::RefillLoadedPanelList() {
         int picture = mIsPACStrip ? host().shuffles.between(1, 1'000'000) : 0;
         mLoadedPanels.push_back(TheaterActiveComicPanel::Load(next, ActivePanelsRoot_, mIsPACStrip, unsigned(picture)));
     }
+    screen().prepare(mLoadedPanels.size() > 1 ? mLoadedPanels[1]->MainCamera() : nullptr);
 }
 
 void TheaterManager::ShowNextPanel() {
@@ -257,6 +261,7 @@ void TheaterManager::CleanTheater() {
 }
 
 void TheaterManager::ClearAllActivePanels() {
+    stop(mPanelChange);
     mLoadedPanels.clear();
     mCurrentlyActivePanel = nullptr;
     if (ActivePanelsRoot_) ClearChildObjects(*ActivePanelsRoot_);

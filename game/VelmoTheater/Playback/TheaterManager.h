@@ -80,7 +80,8 @@ private:
     void SetWorldVisible(bool isVisible);
     Routine FinishEmptyStrip();
     void RefillLoadedPanelList();
-    void HideCurrentPanel();
+    void HideCurrentPanel() { mPanelChange = start(ReplaceCurrentPanel()); }
+    Routine ReplaceCurrentPanel();
     void UnloadCurrentPanel();
     void ShowNextPanel();
     bool IsLastPanel() const;
@@ -93,6 +94,7 @@ private:
     Strip mActiveSequence;
     std::vector<Ref<TheaterActiveComicPanel>> mLoadedPanels;   // the current panel and the next ones
     Ref<TheaterActiveComicPanel> mCurrentlyActivePanel;
+    Ref<Run> mPanelChange;                     // the routine that replaces the current panel by the next one
     int mCurrentlyActivePanelIndex = 0;        // index of the visible panel; while the panel changes, index of the next one
     bool UseLocalizedText_ = false;
     bool mAllowInput = false, mPause = false, mIsPACStrip = false;

@@ -83,18 +83,21 @@ TEST(CachedPicture, FiguresArentCachedBeforeTheirPictureIsLoaded) {
     CachedPicture::stopPreloading();
 }
 
-// When a texture's version changes, everything that uses the texture is drawn again. To avoid this, the version must not change when a new
-// letter or picture only fills free space.
-TEST(Atlas, TextureVersionOnlyChangesWhenAPlaceIsReused) {
+// When a texture's version changes, everything that uses the texture is drawn again. So a new picture changes only the count of its place.
+TEST(Atlas, OnlyThePlaceOfANewPictureCountsAsChanged) {
     TestScreen world;
     auto add = [] { return atlas().add({30, 30, std::vector<std::uint8_t>(30 * 30 * 4, 255)}); };
-    auto kept = add();
+    auto kept = add(), left = add();
+    auto writesAt = [](const Atlas::Patch& patch) { return atlas().writesOf(*patch.texture)[Atlas::squareAt(patch.to)]; };
     long version = kept.texture->version();
-    auto left = add();
-    EXPECT_EQ(kept.texture->version(), version);
+    int keptWrites = writesAt(kept), leftWrites = writesAt(left);
+    Vector2 place = left.from;
     left = {};
     left = add();
-    EXPECT_GT(kept.texture->version(), version);
+    ASSERT_EQ(left.from, place) << "the place should be used again";
+    EXPECT_EQ(writesAt(left), leftWrites + 1);
+    EXPECT_EQ(writesAt(kept), keptWrites);
+    EXPECT_EQ(kept.texture->version(), version);
 }
 
 TEST(Atlas, FreedPlacesAreReused) {

@@ -1,7 +1,9 @@
 // Tests where objects are drawn on the screen, and which object a touch reaches.
 #include "engine/core/Describe.h"
+#include "engine/screen/CachedPicture.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Canvas.h"
+#include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Painter.h"
@@ -239,6 +241,46 @@ TEST(Screen, DrawingOnlyChangedPartsGivesTheSamePicture) {
         // Small differences are allowed, because colours above a moving object are rounded once more than those in a full drawing.
         ASSERT_LE(largest, 2) << "frame " << frame;
     }
+}
+
+TEST(Screen, ADrawingThatTakesThePlaceOfAnotherOneInTheAtlasIsShown) {
+    TestScreen world(480, 270);
+    world.add("<object><Camera isFlat='true'/></object>");
+    auto image = world.add("<object at='fill'><Canvas/><object at='fill'><Image/></object></object>")->child(0).get<Image>();
+    gpu::Surface kept(480, 270, gpu::Format::Colour, 1);
+    for (std::uint8_t grey : {255, 0, 255}) {
+        image->drawing = nullptr;
+        CachedPicture::frameDone();            // frees the place of the previous drawing
+        std::vector<std::uint8_t> pixels(30 * 30 * 4, grey);
+        for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+        image->drawing = Drawing::of({30, 30, pixels});
+        world.frames(1);
+        screen().draw(kept);
+        EXPECT_EQ(colourAt({480, 270, kept.pixels()}, {960, 540}), grey ? "#ffffff" : "#000000");
+    }
+}
+
+TEST(Screen, PicturesOfAPreparedViewAreLoadedWhileItIsHidden) {
+    TestScreen world(480, 270);
+    world.add("<object><Camera isFlat='true'/></object>");
+    auto next = world.add(R"(<object active="false"><Camera isFlat="true" stage="Page"/>
+        <object name="Page"><object size="300 600"><Puppet figure="dorrant"/></object></object></object>)");
+    auto figure = FigureAtlas::load("dorrant");
+    gpu::Surface kept(480, 270, gpu::Format::Colour, 1);
+    auto isLoaded = [&] {
+        for (int frame = 0; frame < 3; ++frame) {
+            world.frames(1);
+            screen().draw(kept);
+        }
+        return figure->isSharp(0.1f);
+    };
+    EXPECT_FALSE(isLoaded());
+    screen().prepare(next->get<Camera>());
+    EXPECT_TRUE(isLoaded());
+    next->destroy();
+    world.frames(2);
+    screen().draw(kept);
+    EXPECT_TRUE(world.errors().empty());
 }
 
 // Without a graphics chip, a view that grows is drawn in full size, and shown smaller.
