@@ -263,6 +263,7 @@ TEST(Screen, ADrawingThatTakesThePlaceOfAnotherOneInTheAtlasIsShown) {
 TEST(Screen, PicturesOfAPreparedViewAreLoadedWhileItIsHidden) {
     TestScreen world(480, 270);
     world.add("<object><Camera isFlat='true'/></object>");
+    world.add("<object at='fill'><Canvas/><Image/></object>");
     auto next = world.add(R"(<object active="false"><Camera isFlat="true" stage="Page"/>
         <object name="Page"><object size="300 600"><Puppet figure="dorrant"/></object></object></object>)");
     auto figure = FigureAtlas::load("dorrant");
