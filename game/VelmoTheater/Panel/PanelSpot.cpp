@@ -194,10 +194,14 @@ float PanelShape::WidthAt(float height) const { return At("right", height).x - A
 Rectangle WithWordsOf(const Object& shown, const Rectangle& bounds, const Transform& frame) {
     Vector2 low = bounds.min, high = bounds.max();
     for (auto& graphic : shown.findAllBelow<Graphic>(Find::All)) {
-        bool isWords = dynamic_cast<Label*>(graphic.get()) || dynamic_cast<TheaterPanelSpeechBubble*>(graphic.get());
-        if (!isWords || isLeftOut(graphic->object(), shown)) continue;
-        for (auto& corner : graphic->transform().worldCorners()) {
-            auto at = frame.toLocal(corner).xy();
+        auto* label = dynamic_cast<Label*>(graphic.get());
+        if ((!label && !dynamic_cast<TheaterPanelSpeechBubble*>(graphic.get())) || isLeftOut(graphic->object(), shown)) continue;
+        auto room = graphic->transform().rectangle();
+        // A short word, such as "?", doesn't fill the whole width of its label.
+        float width = label ? std::min(label->naturalSize(room.size.x).x, room.size.x) : room.size.x;
+        Vector2 right{width / 2, 0}, up{0, room.size.y / 2};
+        for (auto corner : {right + up, right - up, up - right, (right + up) * -1}) {
+            auto at = frame.toLocal(graphic->transform().toWorld(Vector3(room.centre() + corner))).xy();
             low = {std::min(low.x, at.x), std::min(low.y, at.y)};
             high = {std::max(high.x, at.x), std::max(high.y, at.y)};
         }
