@@ -4,6 +4,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/Specks.h"
 #include "engine/space/Agent.h"
+#include "engine/space/Collider.h"
 #include "engine/space/Cutout.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/ConfirmationPopups.h"
@@ -137,6 +138,27 @@ TEST_F(Street, DelayedPauseBeginsAfterTheObstacleEvenIfTheHeroLeavesAnotherZoneO
     EXPECT_EQ(arrivals, 0);
     hero->Resume();
     EXPECT_TRUE(waitForArrival(10));
+}
+
+// A hero who stands still turns to the side. Just behind an obstacle, the hero's corner then touches the obstacle's zone.
+TEST_F(Street, HeroWhoWaitsJustBehindAnObstacleDoesNotGoBackAcrossIt) {
+    game.run(0.1);
+    auto zone = game.scenes.find("Under")->get<Collider>();
+    float end = zone->transform().worldPosition().x + zone->size.x / 2, heroSize = hero->object().get<Collider>()->size.x;
+    for (float gap : {0.02f, 0.05f, 0.08f}) {
+        Vector3 place{end + heroSize / 2 + gap, 0, 0};
+        hero->SetTarget(place + Vector3(3, 0, 0), arrived);
+        ASSERT_TRUE(waitForArrival(20));
+        hero->Teleport(place);
+        hero->transform().setWorldRotation(Quaternion::euler({0, 90, 0}));
+        hero->ResetTargetToPosition();
+        game.run(2);
+        EXPECT_LT(distance(hero->GetPosition(), place), 0.3f) << gap;
+        hero->SetTarget(place - Vector3(8, 0, 0), arrived);
+        bool slides = false;
+        for (int i = 0; i < 60; ++i) game.step(1 / 60.f), slides |= hero->CurrentActionState() == ActionState::Sliding;
+        EXPECT_TRUE(slides) << "the hero must still slide when coming back, " << gap;
+    }
 }
 
 TEST_F(Street, HeroIsTeleportedIfNoPathLeadsToTheTarget) {

@@ -45,6 +45,7 @@ namespace {
 constexpr float inputDelay = 3;                // at the start, touches are ignored until the player has had control for so many seconds
 // A hero whom the game has sent to a target is teleported there after so many seconds without progress.
 constexpr float teleportAfterSeconds = 1.5f;
+constexpr float idleSeconds = 0.5f;            // a hero who has stood still for so many seconds turns to the side
 
 Vector3 horizontal(Vector3 v) { return {v.x, 0, v.z}; }
 
@@ -318,7 +319,6 @@ void VelmoPlayerController::TeleportIfStuck(float seconds) {
 
 // Turns a hero who has stood still for a moment to the side, so that players don't see the hero's back all the time.
 void VelmoPlayerController::TurnSideways(float seconds) {
-    constexpr float idleSeconds = 0.5f;
     mIdleSeconds = mMovementState == MovementState::Idle ? mIdleSeconds + seconds : 0;
     auto camera = screen().mainCamera();
     if (!camera || mIdleSeconds < idleSeconds || mIdleSeconds - seconds >= idleSeconds) return;
@@ -381,6 +381,10 @@ void VelmoPlayerController::ZoneEntered(Collider& zone) {
     OnHitTrigger(zone.object().tag);
     auto action = ActionOf(zone.object().tag);
     if (!action) return;
+    // If the hero stands just behind an obstacle, TurnSideways() can make the hero's corner touch the zone. This mustn't send the hero back
+    // across the obstacle, so the hero moves a bit away from it.
+    if (mIdleSeconds >= idleSeconds)
+        return Teleport(GetPosition() + horizontal(GetPosition() - zone.transform().worldPosition()).normalized() * 0.2f);
     mObstacle = zone.object().get<AutoTraverseObstacle>();
     SetActionState(action->ActionState());
 }
