@@ -508,7 +508,7 @@ bool Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int hei
 // Drawing the whole view sharply would take too long for one frame. So its first picture is coarse, which isn't visible while the view is
 // small. In the next frames, the view becomes sharp from top to bottom. Chooses the band for this frame, by the width of the view.
 void Screen::sharpenGrowing(float width, bool hasLastFrame) {
-    constexpr float coarseWidth = 0.1f, sharpWidth = 0.4f;     // parts of the screen's width
+    constexpr float coarseWidth = 0.1f, sharpWidth = 0.5f;     // parts of the screen's width
     float sharpPart = std::clamp((width - coarseWidth) / (sharpWidth - coarseWidth), 0.f, 1.f);
     if (!hasLastFrame) sharpPart = sharpPart < 0.7f ? 0 : 1;   // the first picture is either coarse or sharp
     float top = hasLastFrame ? mSharpened.min.y : 1, bottom = std::min(top, 1 - 2 * sharpPart);
