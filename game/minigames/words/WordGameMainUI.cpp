@@ -13,6 +13,7 @@
 #include "game/minigames/words/WordList.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/ui/DualStatesRectTransform.h"
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -23,7 +24,7 @@ using Store = Tarnwick::NAS::NASObjectDataHandler;
 DESCRIBE(WordGameCategoryButton, OPERATION(OnClick))
 DESCRIBE(WordGameMainUI, REQUIRED(CategoryParent_), REQUIRED(CategoryButton_), REQUIRED(DragToView_), REQUIRED(UnlockedAll_),
     REQUIRED(Waiting_), REQUIRED(Back_), REQUIRED(MyPowerWordsButton_), REQUIRED(Workshop_), REQUIRED(Words_), REQUIRED(DragLocations_),
-    REQUIRED(TokenText_), REQUIRED(Hero_), OPERATION_WITH(ChooseMeaning, int))
+    REQUIRED(TokenText_), REQUIRED(Hero_), REQUIRED(HeroPosition_), OPERATION_WITH(ChooseMeaning, int))
 
 // ---- category buttons
 
@@ -128,7 +129,9 @@ void WordGameMainUI::ApplyTutorialStep() {
     // While the tutorial runs, only FirstWord can be chosen in the step WordSelect.
     auto tutorial = Onboarding::OnboardingManager::Get();
     Words_->AllowOnly(mTutorialStep == WordSelect && tutorial->IsOnboardingActive() ? FirstWord : "");
-    MyPowerWordsButton_->setActive(mTutorialStep == PowerWordCollection || isFree);
+    bool hasOwnWord = mTutorialStep == PowerWordCollection || isFree;
+    MyPowerWordsButton_->setActive(hasOwnWord);
+    HeroPosition_->SetValue(hasOwnWord ? DualStatesRectTransform::State01 : DualStatesRectTransform::State02);
     Back_->setActive(mTutorialStep >= BackToExit || mStepSeconds > MaxStepSeconds);
     Workshop_->setActive(isFree);
     mHint = HintTap(NextStep());

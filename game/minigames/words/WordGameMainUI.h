@@ -6,6 +6,7 @@
 
 namespace Onboarding { enum class OnboardingWordUnlockState : int; }
 namespace engine { class Drawing; class Label; class Puppet; }
+class DualStatesRectTransform;
 class MeaningPlace;
 class WordButtonDrag;
 class WordList;
@@ -51,6 +52,7 @@ private:
     List<Ref<MeaningPlace>> DragLocations_;    // three places, one of which has the right meaning
     Ref<Label> TokenText_;
     Ref<Puppet> Hero_;
+    Ref<DualStatesRectTransform> HeroPosition_;
     std::vector<Ref<WordGameCategoryButton>> mCategoryButtons;
     Ref<WordButtonDrag> mPickedWord;
     Onboarding::OnboardingWordUnlockState mTutorialStep{};
