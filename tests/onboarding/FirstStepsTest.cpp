@@ -166,6 +166,20 @@ TEST_F(FirstSteps, PointingHandInTheWordShopShowsWhatTheNarratorExplains) {
     EXPECT_FALSE(isIn("WordGame"));
 }
 
+// The hero acts out what the chosen word means. Children who can't read need this to find the right picture.
+TEST_F(FirstSteps, NarratorOfTheWordShopDoesNotCoverTheHero) {
+    game.openWindow(1440, 1080);
+    TokenManager::Get()->AddToken();
+    go(GameContextId::WordGame);
+    for (int i = 0; i < 40 && !game.sees("It means nearly"); ++i) if (!followHand()) game.run(0.5);
+    ASSERT_TRUE(game.sees("It means nearly"));
+    game.run(3);
+    auto edge = [](Ref<Object> object, std::size_t corner) { return object->transform.worldCorners()[corner].x; };
+    auto page = game.scenes.find("WordGameMainUI"), hero = page->find("Stage/Hero");
+    EXPECT_LT(edge(game.scenes.find("NarrativePopUp")->find("Root/Bottom/Bubble/Text"), 2), edge(hero, 0));
+    EXPECT_LT(edge(hero, 2), edge(page, 2));
+}
+
 struct Results : Target {
     std::vector<int> list;
     Results() { NASController::OnSuccessCondition.add(this, [this](int result) { list.push_back(result); }); }
