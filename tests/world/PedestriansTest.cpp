@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/TraversalUIView.h"
+#include "game/world/events/EventMarkers.h"
 #include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
 #include "game/world/player/VelmoPlayerController.h"
@@ -116,6 +117,20 @@ TEST_F(Pedestrians, MoodMarkersDisappearWithTheirPedestrians) {
     game.run(0.2);
     for (auto& one : people()) ASSERT_GT((one->transform.worldPosition() - hero->GetPosition()).length(), 0);
     EXPECT_LE(markers(), 1);
+}
+
+TEST_F(Pedestrians, LeaveWhenAnEventWithTheSameCharacterAppears) {
+    auto events = Tarnwick::MissionSystem::EventMarkerManager::Get();
+    auto count = people().size();
+    events->Hide();
+    auto character = instantiate(loadTemplate("Prefabs/Street/Pedestrian"), events->EventsParent_)->findBelow<Puppet>(Find::All);
+    character->figure = people().front()->findBelow<Puppet>()->figure;
+    events->Show();
+    game.frames(2);
+    int doubles = 0;
+    for (auto& puppet : game.findAll<Puppet>()) doubles += puppet->figure == character->figure;
+    EXPECT_EQ(doubles, 1);
+    EXPECT_EQ(people().size(), count);         // the event's character has taken the place of the pedestrian
 }
 
 TEST_F(Pedestrians, DontKeepAPlaceOccupiedAfterTheyHaveLeftIt) {

@@ -10,6 +10,7 @@
 #include "game/MissionsEngine/Series.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
+#include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/view/EventFaces.h"
 #include "game/world/view/RadarManager.h"
@@ -175,7 +176,9 @@ void EventMarkerManager::Show() {
         if (isPlaced) shownMarker->setParent(EventsParent_, Object::Keep::World);
         else shownMarker->destroy();
     }
-    if (EventsParent_) EventsParent_->setActive(true);
+    if (!EventsParent_) return;
+    EventsParent_->setActive(true);
+    if (auto pedestrians = PedestrianManager::Get()) pedestrians->RemoveDoublesOf(*EventsParent_);
 }
 
 }

@@ -29,9 +29,10 @@ void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
     SpawnPedestrians();
 }
 
-void PedestrianManager::RemoveFigures(const std::vector<std::string>& figures) {
-    for (auto& pedestrian : mLivePedestrians)
-        if (pedestrian && std::ranges::count(figures, pedestrian->findBelow<Puppet>()->figure)) pedestrian->destroy();
+void PedestrianManager::RemoveDoublesOf(const Object& events) {
+    for (auto& character : events.findAllBelow<Puppet>(Find::All))
+        for (auto& pedestrian : mLivePedestrians)
+            if (pedestrian && pedestrian->findBelow<Puppet>()->figure == character->figure) pedestrian->destroy();
 }
 
 // Fills the pool of moods, from which GetMood() takes one for each pedestrian. The number of entries for a mood depends on its weight in

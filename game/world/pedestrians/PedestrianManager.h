@@ -19,7 +19,8 @@ public:
     // Initialise().
     void Invite(std::vector<std::string> figures) { mGuests = std::move(figures); }
     void Initialise(const Map<Mood, int>& moodData);           // removes all pedestrians, and creates new ones with these moods
-    void RemoveFigures(const std::vector<std::string>& figures); // removes pedestrians who look like characters of an encounter
+    // Removes pedestrians who look like a character below `events`: otherwise the same character would be visible twice.
+    void RemoveDoublesOf(const Object& events);
     void SetMoodRatio(const Map<Mood, int>&);
     void OnContactWithPlayer(Ref<Object> pedestrian, Mood);
 

@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
-#include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
@@ -142,15 +141,11 @@ Routine PACRunContext::LoadStreet() {
     releaseMemory();
 }
 
-// Removes pedestrians who are also characters in one of the run's encounters: otherwise the same character would be visible twice.
 void PACRunContext::RemoveDuplicatePedestrians() {
     auto pedestrians = PedestrianManager::Get();
     auto runs = VARORARunManager::Get();
     if (!pedestrians || !runs) return;
-    std::vector<std::string> needed;
-    for (auto& [id, event] : runs->EventSpawned)
-        if (event) for (auto& puppet : event->findAllBelow<Puppet>(Find::All)) needed.push_back(puppet->figure);
-    pedestrians->RemoveFigures(needed);
+    for (auto& [id, event] : runs->EventSpawned) if (event) pedestrians->RemoveDoublesOf(*event);
 }
 
 void PACRunContext::StartMusic() { GameAudio()->PlayTraversalMusic(true); }
