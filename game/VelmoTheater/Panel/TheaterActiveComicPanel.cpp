@@ -236,11 +236,11 @@ void TheaterActiveComicPanel::SetUpCharacters() {
     }
 }
 
-// Pictures of characters and things can contain speech bubbles, too. If somebody speaks in the panel, these bubbles are hidden, because
-// there is no room for them.
+// Pictures of characters and things can contain speech bubbles, too. If somebody speaks in the panel, or does something, these bubbles are
+// hidden, because there is no room for them.
 void TheaterActiveComicPanel::SetUpProps() {
-    auto hideBubbles = [isTalk = HasSpeech()](Object& picture) {
-        if (isTalk) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
+    auto hideBubbles = [isFull = HasSpeech() || mIsDeed](Object& picture) {
+        if (isFull) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
     };
     auto slots = PropsSlot();
     auto things = ThingsInSlots();
