@@ -442,13 +442,15 @@ void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::st
 }
 
 // Adds a panel with what came of a sentence: the thing in its new state (`picture`), what stands beside it, the hero, and the event's host,
-// who is surprised. If something stands beside the thing, or if the host is in its picture, there is no other host.
+// who is surprised. If something stands beside the thing, or if the host is in its picture, there is no other host. The hero is sad if the
+// new state loses the event.
 void RoomEvents::ShowOutcome(const Room& room, pugi::xml_node panels, const std::string& picture, pugi::xml_node state,
     const std::string& host, const std::string& tells) {
     bool hasMore = state.attribute("beside");
     auto looks = text(state, "looks", text(state.parent(), "looks", text(state.parent(), "id")));
     bool isThere = looks == host || state.select_node((".//with[@who='" + host + "']").c_str());
-    AddPanel(room, panels, "ComicPanel_Outcome", HeroOf(room.xml) + (isThere || hasMore ? "" : ", " + host),
+    std::string panel = state.attribute("loses") ? "ComicPanel_OutcomeLost" : "ComicPanel_Outcome";
+    AddPanel(room, panels, panel, HeroOf(room.xml) + (isThere || hasMore ? "" : ", " + host),
         picture + (hasMore ? ", " + picture + "_Beside" : ""), {{0, 0, tells, "Caption"}});
 }
 

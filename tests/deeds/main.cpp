@@ -184,7 +184,7 @@ void drawOutcomes(TestScreen& world, const std::vector<std::string>& rooms) {
     for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml")) {
         auto name = path.substr(path.rfind('/') + 1), room = name.substr(0, name.find('_'));
         auto designed = rooms[0] == "all" || std::ranges::count(rooms, room) ? sharedRecord<TheaterPanelSequence>(path) : nullptr;
-        if (!designed || designed->Panels.empty() || designed->Panels[0].PanelID != "ComicPanel_Outcome") continue;
+        if (!designed || designed->Panels.empty() || !designed->Panels[0].PanelID.str().starts_with("ComicPanel_Outcome")) continue;
         auto strip = SequenceCreator::GetSequenceFromTheaterPanelSequence(*designed);
         auto& outcome = strip.ComicPanels[0];
         outcome.Characters[0] = std::string(heroes[std::size_t(number++) % std::size(heroes)]) + "_Theatre_Rig";
