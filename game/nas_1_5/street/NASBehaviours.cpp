@@ -165,7 +165,8 @@ void NASRevealObjectBehaviour::OnInitialise() {
     if (UseParticleIndicator_ && Self().HidesSomething()) PlayParticleEffect(NASParticleEffect::Search, Self().Middle());
 }
 
-// If the hero searches the thing and finds nothing, a dialogue tells the player.
+// If the hero searches the thing and finds nothing, a dialogue tells the player. But if the search also changes the thing, the player sees
+// what was found.
 Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSuccess) {
     constexpr int searchSteps = 5;
     constexpr float searchSeconds = 3;
@@ -179,7 +180,8 @@ Routine NASRevealObjectBehaviour::OnSucceed(std::string item, TrackDegreeOfSucce
             co_await seconds(searchSeconds / searchSteps);
         }
         auto hidden = event->GetInteractableObject(item);
-        if (!hidden || !hidden->IsHidden_) {
+        bool isChanged = item.empty() && verb->Reactions.size() > 1;
+        if (!isChanged && (!hidden || !hidden->IsHidden_)) {
             auto talk = NASDialogueHandler::Get()->StartDialogue(EmptyDialogue_.str());
             co_await std::move(talk);
         }
