@@ -168,8 +168,12 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
     if (state.attribute("over"))
         for (auto body : {"Body", "Figure"})
             if (auto part = prop.find_child_by_attribute("object", "name", body)) part.append_attribute("active").set_value("false");
+    // After a win in the street, the reaction lasts until the event disappears. Otherwise, somebody who sits in the picture of the new state
+    // would also stand beside it again.
+    std::string seconds = text(state, "wins") == "true" ? "3600" : "";
     if (auto space = others.find(' '); space != others.npos)
-        add(prop, "RoomReaction", {{"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"hides", hides}});
+        add(prop, "RoomReaction",
+            {{"duration", seconds}, {"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"hides", hides}});
     addChildren(prop, state ? state : thing, below);
     // Gives a name to the "zzz" of a sleeping character. By this name, panels that open the character's eyes find the "zzz" and hide it.
     if (face == "Asleep")

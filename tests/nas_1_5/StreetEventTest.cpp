@@ -3,6 +3,7 @@
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Specks.h"
 #include "game/MissionsEngine/Play/MissionController.h"
@@ -462,6 +463,20 @@ TEST_F(StreetEventWithAnOven, OvenSmokesWhenItIsLitDuringPlayButNotIfItWasLitFro
     EXPECT_EQ(thing("OVEN").Thing().state, "Lit");
 }
 
+struct StreetEventWithAHummingBin : StreetEvent { StreetEventWithAHummingBin() : StreetEvent("G_962") {} };
+TEST_F(StreetEventWithAHummingBin, HeroDoesNotSayThatNothingWasFoundIfTheSearchSolvesTheProblem) {
+    begin("HUMMING_BIN", "Examine");
+    auto live = street()->LiveDataHandler();
+    auto offer = live->GetActiveAdverbDeck();
+    street()->OnAdverbSelected(*std::ranges::max_element(offer, {}, [&](auto& word) { return live->DegreeOf(word); }));
+    for (int i = 0; i < 100 && !TheaterSession::Get()->IsPlaying(); ++i) {
+        game.run(0.1);
+        ASSERT_FALSE(game.sees("Nothing else."));
+    }
+    game.run(1);
+    EXPECT_TRUE(game.sees("It is the bin."));
+}
+
 struct StreetEventWithSkillGame : StreetEvent {
     StreetEventWithSkillGame() : StreetEvent("G_221") {}
     void throwSpoon() {
@@ -648,7 +663,12 @@ TEST_P(StreetEvents, CanBeWonInEachListedWay) {
     EXPECT_EQ(NASStateController::Get()->GetActiveStateId(), NASStates::EventComplete);
     EXPECT_THAT(MissionController::Get()->EventController().EventsOnMap(), testing::IsEmpty())
         << "the event must already count as won, in case the game is closed now";
-    game.run(1);
+    for (int i = 0; i < 10; ++i) {
+        game.run(0.1);
+        std::vector<std::string> people;
+        for (auto& person : street()->Event()->object().findAllBelow<Puppet>()) people.push_back(person->figure);
+        for (auto& person : people) ASSERT_EQ(std::ranges::count(people, person), 1) << person << " is visible twice";
+    }
     EXPECT_TRUE(thing(street()->Event()->Host_.str().c_str()).object().isActive()) << "the host must stay to cheer";
     if (settingOr("PICTURES", 0)) game.picture(std::string("street-") + GetParam().event + "-won");
     for (int i = 0; i < 12 && isGoingOn(); ++i) {
@@ -682,7 +702,9 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents,
         Way{"G_731", "LANTERN Point FOG"}, Way{"G_731", "LANTERN Clean; LANTERN Point FOG"}, Way{"G_731", "TROMBONE Play"},
         Way{"G_731", "SOUP Warm"}, Way{"G_811", "PIGEON Praise; BASKET Open; OATS Give PIGEON"}, Way{"G_811", "PIGEON Trick"},
         Way{"G_821", "Brevok Ask; Brevok Pat"}, Way{"G_821", "BALL Throw POSTER; HONEY Pour POSTER"}, Way{"G_831", "Thief Praise"},
-        Way{"G_831", "SHOES Push; LACE Give SHOES"}));
+        Way{"G_831", "SHOES Push; LACE Give SHOES"}, Way{"G_961", "BLANKET Give LAMP_AWAKE"}, Way{"G_961", "LAMP_AWAKE Calm"},
+        Way{"G_962", "HUMMING_BIN Examine"}, Way{"G_962", "HUMMING_BIN Praise"}, Way{"G_963", "WOOL Give BENCH_KITTEN"},
+        Way{"G_963", "BENCH_KITTEN Pat"}));
 
 // After an unsuitable adverb, somebody says how to do better. TARNWICK_ANSWERS=40 prints up to 40 sentences of each event with everything
 // that is said in answer; TARNWICK_ANSWERS="40 7" also sets the random seed.
