@@ -47,10 +47,10 @@ void WildHands::act() {
     } else if (what < 65) send(InputEvent::Press, finger, at);                 // keeps the finger down
     else if (what < 80) send(InputEvent::Move, finger, at);
     else if (what < 88) send(InputEvent::Release, finger, at);
-    else if (what < 94)
-        for (auto kind : {InputEvent::KeyPress, InputEvent::Type, InputEvent::KeyRelease})
-            input().take({.kind = kind, .text = keys[neverGoesBack ? 1 + any(5) : any(6)]});
-    else if (what < 96) input().take({.kind = InputEvent::Scroll, .position = at, .scroll = {0, float(any(7) - 3)}});
+    else if (what < 94) {
+        auto* key = keys[neverGoesBack ? 1 + any(5) : any(6)];
+        for (auto kind : {InputEvent::KeyPress, InputEvent::Type, InputEvent::KeyRelease}) input().take({.kind = kind, .text = key});
+    } else if (what < 96) input().take({.kind = InputEvent::Scroll, .position = at, .scroll = {0, float(any(7) - 3)}});
     else if (what < 98) screen().setPixels(300 + any(2300), 200 + any(1300));
     else for (bool isAway : {true, false}) mGame.pause(isAway);
     wait(any(10) ? any(10) : 60);
