@@ -356,6 +356,33 @@ TEST_F(FirstSteps, HeroStopsForTheJoystickAndRadarLessons) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
+// Many players pull the joystick while Pim still explains it. This touch closes his text, and must steer like any other.
+TEST_F(FirstSteps, FingerThatClosesTheTextAboutTheJoystickSteersWithIt) {
+    for (int i = 0; i < 20 && game.Player::find("Blocker"); ++i) {
+        game.tap(Vector2{660, 100});           // below the hero, who then doesn't run to the next lesson
+        game.run(1);
+    }
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    game.hold("660,100");                      // the hero follows a finger when the lesson begins
+    game.run(0.2);
+    Onboarding::OnboardingTraversalEvent::Get()->ChangeState(Onboarding::OnboardingTraversalEventStateIDs::JoystickToggle);
+    game.run(1);
+    game.letGo();
+    game.run(5);
+    ASSERT_TRUE(game.sees("You can steer with this"));
+    float start = hero->GetPosition().x;
+    game.hold("JoystickBase");
+    game.run(0.1);
+    game.dragTo("JoystickBase/Right");
+    game.run(0.4);
+    EXPECT_GT(hero->GetPosition().x, start + 1);
+    game.letGo();
+    game.run(0.2);
+    start = hero->GetPosition().x;
+    game.run(0.5);
+    EXPECT_NEAR(hero->GetPosition().x, start, 0.1f);
+}
+
 TEST_F(FirstSteps, SkipPopupIsInFrontOfTheNarrator) {
     game.press("Escape");                      // while the narrator Pim speaks
     game.run(3.5);

@@ -40,6 +40,15 @@ void JoystickInput::Pressed(const Pointer& finger) {
 
 void JoystickInput::Released(const Pointer& finger) { if (finger.number == mFinger) ResetTarget(); }
 
+bool JoystickInput::TakeFinger() {
+    auto centre = Middle();
+    float radius = JoystickBase_->transform.rectangle().size.x / 2;
+    if (!isActive() || !centre || (input().position() - *centre).length() > radius) return false;
+    mIsDragged = mSteers = true;
+    mFinger = input().pointer();
+    return true;
+}
+
 std::optional<Vector2> JoystickInput::Middle() const {
     auto& baseTransform = JoystickBase_->transform;
     return screen().toScreen(*JoystickBase_, baseTransform.toWorld(Vector3(baseTransform.rectangle().centre())));
@@ -51,12 +60,10 @@ bool JoystickInput::IsCovered() const {
     return !coveringGraphics.empty() && coveringGraphics.front()->object().findAbove<JoystickInput>() != this;
 }
 
-Vector2 JoystickInput::Offset() const {
+Vector2 JoystickInput::Offset(const Pointer& finger) const {
     auto centre = Middle();
-    auto& touches = input().touches();
-    auto finger = std::ranges::find_if(touches, [this](auto& one) { return one.number == mFinger && one.isDown; });
-    if (!centre || finger == touches.end()) return {};
-    Vector2 offset = finger->position - *centre;
+    if (!centre) return {};
+    Vector2 offset = finger.position - *centre;
     return offset.length() > JoystickDistanceScalar_ ? offset * (JoystickDistanceScalar_ / offset.length()) : offset;
 }
 
@@ -72,9 +79,12 @@ void JoystickInput::Step(float) {
     Root_->setActive(true);
     if (mIsDragged && IsCovered()) ReleaseKnob();
     if (!mIsDragged) return;
+    auto& touches = input().touches();
+    auto finger = std::ranges::find_if(touches, [this](auto& one) { return one.number == mFinger && one.isDown; });
+    if (finger == touches.end()) return ReleaseKnob();         // Released() isn't called for a finger that TakeFinger() has taken
     if (hero->IsMoving()) input().keepActive(mFinger);
 
-    auto offset = Offset();
+    auto offset = Offset(*finger);
     if (Joystick_) Joystick_->transform.setPosition(offset);
     if (!canSteer) return;
     bool steered = std::exchange(mSteers, offset.length() > JoystickDeadzone_);

@@ -20,6 +20,9 @@ public:
     void OnSetOnBoardingArrow(bool isSeen) { if (OnBoardingArrow_) OnBoardingArrow_->setActive(isSeen); }
     void ResetTarget();
     bool IsDragged() const { return mIsDragged; } // true while a finger holds the knob, even if the finger has moved away from it
+    // If the main pointer is over the joystick, this lets it hold the knob, and returns true. For a finger that has closed a text and stays
+    // down: it pressed the text, not the joystick.
+    bool TakeFinger();
 
 private:
     void Created() override;
@@ -31,7 +34,8 @@ private:
     void ReleaseKnob();
     bool IsCovered() const;                    // true if something else lies over the joystick, for example a popup
     std::optional<Vector2> Middle() const;     // centre of the joystick on the screen
-    Vector2 Offset() const; // returns the offset of the knob from the centre: it follows the finger, up to the maximum distance
+    // Returns the offset of the knob from the centre: it follows the finger, up to the maximum distance.
+    Vector2 Offset(const Pointer&) const;
     bool mIsDragged = false;
     // True while the knob is outside of the dead zone, and makes the hero run. When this changes to false, the hero stops. A touch on the
     // knob first sets it to true, so that a touch in the dead zone stops a hero who is already running.

@@ -182,6 +182,8 @@ void VelmoPlayerController::SetMovementState(MovementState state) {
 }
 
 void VelmoPlayerController::Step(float seconds) {
+    // This also happens while the hero is paused: the finger that closes a text isn't the one that the hero followed before.
+    if (!input().isDown() || input().wentDown()) mFollowsFinger = mIgnoresFinger = false;
     // While a question is open, the hero stands still: otherwise the next encounter could begin behind it.
     if (IsQuestionOpen()) return SetMovementState(MovementState::Idle);
     constexpr float minSpeed = 0.2f;           // metres per second
@@ -225,13 +227,12 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     mControlSeconds += seconds;
     if (mControlSeconds < inputDelay || mIsAutoMoving) return;
     // While a finger holds the joystick, touches of other fingers don't move the hero.
-    if (auto joystick = JoystickInput::Get(); joystick && joystick->IsDragged()) return;
-    if (!input().isDown()) mIgnoresFinger = false;
-    if (!input().isDown() || input().wentDown()) mFollowsFinger = false;
+    auto joystick = JoystickInput::Get();
+    if (joystick && joystick->IsDragged()) return;
     if (!RunToTouchedGoal()) {
         if (input().isDown() && !mIsPausePending) {
             // If the hero follows the finger already, elements of the user interface under the finger don't stop the hero.
-            if (!mFollowsFinger && (input().isOverElement() || HasBegunOnElement())) return;
+            if (!mFollowsFinger && (HasBegunOnElement() || (joystick && joystick->TakeFinger()) || input().isOverElement())) return;
             FollowFinger();
         } else if (!KeepsRunning_) SetMovementState(MovementState::Idle);
     }
