@@ -89,10 +89,14 @@ void LoadingScreen::DrawSceneBehindOnce() {
 // Hides the page when it has been shown long enough. If another page has appeared since the call of Hide(), first waits until players had
 // enough time for that page.
 void LoadingScreen::Step(float) {
+    if (mIsVisible && input().wentDown()) mTouchedAt = clock().realNow();
     if (mIsHideTimerRunning && !mSceneDrawnInFrame && !CachedPicture::isPreloading()) DrawSceneBehindOnce();
     if (!mIsHideTimerRunning || !HasBeenUpLongEnough()) return;
     Uncover();
-    input().ignoreSecondTouch();
+    // A player who touches the page again and again doesn't mean the button that appears under the finger. Without such touches, the next
+    // one is meant, and so is the Escape key, which presses the back button with a touch.
+    constexpr double restlessSeconds = 1;
+    if (clock().realNow() - mTouchedAt < restlessSeconds) input().ignoreSecondTouch();
 }
 
 void LoadingScreen::Uncover() {

@@ -54,7 +54,7 @@ private:
     Ref<Object> mPage;
     std::string mPageName;
     bool mIsVisible = false, mIsHideTimerRunning = false;
-    double mVisibleAt = 0, mDontWaitThreshold = 0;
+    double mVisibleAt = 0, mDontWaitThreshold = 0, mTouchedAt = -1;        // mTouchedAt: time of the last touch on a page
     long mSceneDrawnInFrame = 0;                           // frame in which DrawSceneBehindOnce() was called; 0: not called yet
     DESCRIBED(LoadingScreen);
 };

@@ -1,4 +1,5 @@
 #include "engine/core/Describe.h"
+#include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "game/kernel/LoadingScreen.h"
 #include "tests/TestGame.h"
@@ -51,6 +52,24 @@ TEST_F(Cover, LoadingScreenStaysForThreeSecondsAndRaisesOnLoadCompleteOnce) {
     EXPECT_EQ(done, 1);
     cover->Hide();
     EXPECT_EQ(done, 1);
+}
+
+// The back button is often in the same place before and after a loading page.
+TEST_F(Cover, ButtonBehindTheLoadingScreenWorksAtOnceUnlessThePlayerHasJustTouchedThePage) {
+    Counter clicks(game.add("<object at='fill'><Canvas/><object name='B' size='200 200'><Image/><Button/></object></object>")
+        ->findBelow<Button>()->OnClick);
+    for (bool isRestless : {false, true}) {
+        game.tap("960,540");
+        cover->Show(LOADING_SCREEN_TYPE::DEFAULT);
+        cover->Hide();
+        game.run(2.8);
+        if (isRestless) game.tap("960,540");
+        while (cover->IsLoading()) game.frames(1);
+        int covered = clicks;
+        game.tap("960,540");
+        EXPECT_EQ(clicks, covered + !isRestless);
+        game.run(1);
+    }
 }
 
 // When the scene is drawn once behind the loading page, its pictures are loaded. Without this, the first frame after the page would take
