@@ -37,7 +37,6 @@ struct FrameCache {
     std::unique_ptr<gpu::Surface> picture;
     int movingFrames = 0;                      // number of frames in a row in which the background has been moving
     std::unique_ptr<gpu::Surface> layer;       // contains only the elements; used while the background is moving
-    double drawnAt = 0;                        // time of the last frame that was drawn in full size, for a view that grows
     std::vector<Parts> recentChanges;          // regions that changed in the last frames, newest frame first
 };
 

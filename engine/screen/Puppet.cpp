@@ -88,6 +88,11 @@ template<class T> T interpolated(const T& a, const T& b, float part, float when)
     return now;
 }
 
+struct LatestChange {
+    explicit LatestChange(World&) {}
+    long frame = -1;                           // the last frame in which a large figure changed
+};
+
 constexpr float figureHeight = 1000;           // height of the rectangle in units of the figure
 constexpr float simplifiedFrameRate = 15;      // pictures per second for simplified figures: few enough that cached ones are used again
 
@@ -197,12 +202,14 @@ void Puppet::LateStep(float seconds) {
         mFaceTime += since;
         mPictureAge = mAge;
         mIsStale = true;
+        mIsDue = mIsLate = false;
     };
     auto aim = object().get<PuppetAim>();
-    if (pose != mAppliedPose || face != mAppliedFace || (aim && aim->takeChange())) nextPicture();
+    mIsDue |= aim && aim->takeChange();
+    if (pose != mAppliedPose || face != mAppliedFace) nextPicture();
     if (pose != mAppliedPose) startPose(pose, 0.25f);
     if (face != mAppliedFace) startFace(face);
-    bool isAtRest = !mClip && !mIsStale && mPoseTime >= mPoseSeconds && mFaceTime >= 0.15f && mBlink < -0.1f;
+    bool isAtRest = !mClip && !mIsStale && !mIsDue && mPoseTime >= mPoseSeconds && mFaceTime >= 0.15f && mBlink < -0.1f;
     if (isAtRest && isPlayerAway()) return;
     float last = mPictureAge;
     mAge += seconds;
@@ -228,10 +235,20 @@ void Puppet::LateStep(float seconds) {
             mClip = nullptr;
         }
     }
-    bool isMoving = mPoseTime < mPoseSeconds || mFaceTime < 0.15f || mBlink > -0.1f;
+    bool isMoving = mIsDue || mPoseTime < mPoseSeconds || mFaceTime < 0.15f || mBlink > -0.1f;
     float framesPerSecond = !isMoving ? 10 : isSimplified() ? simplifiedFrameRate : 24;
-    if (gpu::quality() != gpu::Quality::Low || std::floor(mAge * framesPerSecond) != std::floor(last * framesPerSecond)) nextPicture();
+    bool isNext = std::floor(mAge * framesPerSecond) != std::floor(last * framesPerSecond);
+    if (gpu::quality() != gpu::Quality::Low || mIsLate || (isNext && !letsOthersGoFirst())) nextPicture();
     if (mIsStale) moveAttachments();
+}
+
+// Two large figures don't change in the same frame, because drawing both would take too long. Returns true if this figure waits until the
+// next frame.
+bool Puppet::letsOthersGoFirst() {
+    auto& latest = world().part<LatestChange>();
+    mIsLate = !isSimplified() && latest.frame == world().frame();
+    if (!mIsLate && !isSimplified()) latest.frame = world().frame();
+    return mIsLate;
 }
 
 Puppet::Placement Puppet::placement() const {
@@ -273,8 +290,8 @@ const FigureAtlas* Puppet::atlas() const {
 
 bool Puppet::isSimplified() const { return isPasserBy && gpu::quality() == gpu::Quality::Low; }
 
-void Puppet::updateVertices(bool mirrored, bool fromBehind, float pixels) const {
-    if (!mIsStale && mVertices && mirrored == mWasMirrored && fromBehind == mWasFromBehind) return;
+bool Puppet::updateVertices(bool mirrored, bool fromBehind, float pixels) const {
+    if (!mIsStale && mVertices && mirrored == mWasMirrored && fromBehind == mWasFromBehind) return false;
     auto aim = object().get<PuppetAim>();
     PuppetPosture posture = nowPose();
     if (aim) posture = aim->postureFrom(posture);
@@ -293,6 +310,17 @@ void Puppet::updateVertices(bool mirrored, bool fromBehind, float pixels) const 
         high = {std::max(high.x, v.at.x), std::max(high.y, v.at.y)};
     }
     mBounds = {low, high - low};
+    return true;
+}
+
+// Returns true if at least most of the rectangle is visible, and if it is upright and seen from the front.
+static bool isSeenFlat(const Rectangle& room, const Painter::Context& context) {
+    if (context.isShadow || context.isFacingCamera || (context.camera && !context.camera->isFlat)) return false;
+    auto toClip = context.toClip * context.toWorld;
+    if (std::abs(toClip.m[1]) + std::abs(toClip.m[4]) > 1e-4f * toClip.m[0]) return false;
+    auto low = toClip.point(Vector3(room.min)), high = toClip.point(Vector3(room.max()));
+    auto visible = [](float from, float to) { return (std::min(to, 1.f) - std::max(from, -1.f)) / (to - from); };
+    return std::min(visible(low.x, high.x), visible(low.y, high.y)) > 0.8f;
 }
 
 void Puppet::draw(Painter& painter) const {
@@ -312,7 +340,7 @@ void Puppet::draw(Painter& painter) const {
     float pixels = context.pixelsInUnit * unit;
     if (pixels <= 0) return;                   // the figure has no size yet, as at the start of an animation
     if (!context.camera && !mAtlas->isReady()) return;         // the figure appears in one of the next frames
-    updateVertices(mirrored, fromBehind, pixels);
+    bool hasMoved = updateVertices(mirrored, fromBehind, pixels);
     Rectangle room{feet + mBounds.min * unit, mBounds.size * unit};
     PuppetLook look{mAtlas, mVertices, ink, colour, inkWidth, rimWidth};
     // Simplified figures in space that are smaller than this, in pixels, are drawn as cached pictures. Few figures in a street are larger,
@@ -329,7 +357,19 @@ void Puppet::draw(Painter& painter) const {
     }
     auto& texture = mAtlas->texture(pixels);   // requested in each frame, so that it isn't evicted
     auto hash = hashWith(hashWith(hashWith(hashWith(mVerticesHash, texture.version()), ink), colour), Vector3(inkWidth, rimWidth, unit));
-    painter.callback([=](const Painter::Context& now) { paint(look, figureToWorld, pixels, now); }, hashWith(hash, feet), room);
+    // In software rendering, drawing all parts of a figure takes long. So a figure that moves is drawn into a picture of its own. Things that
+    // move in front of the figure or behind it, such as falling leaves, then don't cause all parts to be drawn again.
+    bool wasDrawn = mDrawnHash;
+    if (auto drawn = hashWith(hashWith(hash, pixels), gpu::session()); std::exchange(mDrawnHash, drawn) != drawn) {
+        bool isWorthIt = wasDrawn && hasMoved && gpu::quality() == gpu::Quality::Low && context.alpha >= 1 && isSeenFlat(room, context);
+        mPicture = isWorthIt ? photograph(look, mBounds, pixels) : nullptr;
+    }
+    auto picture = mPicture && isSeenFlat(room, context) ? mPicture : nullptr;
+    auto drawNow = [=](const Painter::Context& now) {
+        if (picture) paint(*picture, figureToWorld, 1, now);
+        else paint(look, figureToWorld, pixels, now);
+    };
+    painter.callback(drawNow, hashWith(hash, feet), room);
 }
 
 }

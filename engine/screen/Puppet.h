@@ -16,6 +16,7 @@
 namespace engine {
 
 class FigureAtlas;
+struct PuppetPicture;
 struct PuppetVertex;
 
 // A pose of the figure. Its angles are in degrees. Arms and legs hang straight down at 0, and swing forwards with negative angles.
@@ -92,6 +93,7 @@ private:
     void Enabled() override;
     void LateStep(float seconds) override;
     const PuppetBook* book() const;
+    bool letsOthersGoFirst();
     void startPose(const std::string& pose, float seconds);
     void startFace(const std::string& face);
     PuppetPose posture() const;                // the pose at this moment, between the previous one and the current one
@@ -100,8 +102,8 @@ private:
     struct Placement { Vector2 feet; float unit; };
     Placement placement() const;               // the figure's position in its rectangle, and the size of one unit of the figure
     void moveAttachments() const;
-    // Assembles the figure again if anything has moved. `pixels` is the number of screen pixels per unit of the figure.
-    void updateVertices(bool mirrored, bool fromBehind, float pixels) const;
+    // Assembles the figure again if anything has moved, and returns true then. `pixels`: number of screen pixels per unit of the figure
+    bool updateVertices(bool mirrored, bool fromBehind, float pixels) const;
     const FigureAtlas* atlas() const;          // pictures of the figure's parts; null if `figure` doesn't exist
 
     std::string mAppliedPose, mAppliedFace;    // values of `pose` and `face` that were last applied
@@ -120,6 +122,10 @@ private:
     mutable std::size_t mVerticesHash = 0;     // hash of mVertices
     mutable Rectangle mBounds;                 // bounding box of mVertices, in the figure's units
     mutable float mPixels = 0;                 // screen pixels per unit when the figure was last drawn as a cached picture
+    mutable std::shared_ptr<const PuppetPicture> mPicture;     // what the figure looks like, see draw(); null: there is no picture
+    mutable std::size_t mDrawnHash = 0;        // hash of what the figure looked like when it was last drawn; 0: it wasn't drawn yet
+    bool mIsDue = false;                       // something has changed that the figure doesn't show yet
+    bool mIsLate = false;                      // the figure waits until the next frame, see letsOthersGoFirst()
     mutable bool mIsStale = true;
     mutable bool mWasMirrored = false, mWasFromBehind = false;
     DESCRIBED(Puppet);

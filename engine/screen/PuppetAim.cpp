@@ -28,9 +28,13 @@ Vector2 PuppetAim::toFigure(Vector3 worldPoint) const {
 
 void PuppetAim::reach(PuppetArm arm, Vector3 worldPoint, float part) {
     auto& reached = mReaches[int(arm)];
-    constexpr float tolerance = 0.5f;          // ignores tiny movements, so that a figure at rest needn't be drawn again in each frame
-    if (std::abs(part - reached.part) < 0.001f && (worldPoint - reached.at).length() < tolerance) return;
-    reached = {worldPoint, part};
+    reached.at = worldPoint;
+    // Ignores tiny movements, so that the figure needn't be drawn again in each frame while it is at rest, or moves together with the point.
+    constexpr float tolerance = 0.5f;
+    auto inFigure = toFigure(worldPoint);
+    if (std::abs(part - reached.part) < 0.001f && (inFigure - reached.inFigure).length() < tolerance) return;
+    reached.part = part;
+    reached.inFigure = inFigure;
     mHasChanged = true;
 }
 

@@ -29,7 +29,11 @@ private:
     Standing standing() const;
     Vector2 toFigure(Vector3 worldPoint) const;
 
-    struct Reach { Vector3 at; float part = 0; };
+    struct Reach {
+        Vector3 at;
+        float part = 0;
+        Vector2 inFigure;                      // the same point in the figure's units, when the figure was last changed
+    };
     Reach mReaches[2];                         // for each PuppetArm
     std::optional<Vector3> mLookedAt;
     bool mHasChanged = false;

@@ -138,7 +138,10 @@ struct FigureShader {
 void paint(const PuppetLook& look, const Matrix& toWorld, float pixelsInUnit, const Painter::Context& context) {
     static gpu::PerWindow<FigureShader> instance, shadowInstance;
     auto& figure = context.isShadow ? shadowInstance([] { return std::make_unique<FigureShader>(true); }) : instance();
-    look.atlas->texture(pixelsInUnit).use(0);
+    auto& texture = look.atlas->texture(pixelsInUnit);
+    float texels = float(texture.width()) / look.atlas->size().x;              // width of a unit in the texture's pixels
+    int level = context.isShadow ? gpu::Texture::autoLevel : std::max(0, int(std::lround(std::log2(texels / pixelsInUnit))));
+    texture.use(0, level);
     figure.draw(*look.vertices, pixelsInUnit > 0.25f, look.rimWidth > 0, [&](const gpu::Shader& shader) {
         shader.set("toClip", context.toClip * toWorld);
         shader.set("ink", look.ink);
@@ -191,11 +194,11 @@ const gpu::ShadersAhead shadersOfPuppets([](gpu::ShadersAhead::List& list) {
     auto add = [&](gpu::ShadersAhead::Entry::When when, FigureShader::Kind kind, bool testsAlpha, const std::vector<ShaderUse>& uses) {
         list.push_back({[=] { return FigureShader::make(kind, testsAlpha); }, FigureShader::attributes(), uses, when});
     };
-    for (auto kind : {Rims, Plain, Shaded, Both}) {
-        add(Title, kind, false, {{.powerOfTwo = ShaderUse::Width}});
-        add(Street, kind, false, {{.state = inSpace, .powerOfTwo = ShaderUse::Width}});
-        add(Later, kind, false, {{.clipping = ShaderUse::Within, .powerOfTwo = ShaderUse::Width},
-            {.into = ShaderUse::Picture, .powerOfTwo = ShaderUse::Width}});
+    for (auto kind : {Rims, Plain, Shaded, Both}) for (int level : {0, 1}) {
+        add(Title, kind, false, {{.powerOfTwo = ShaderUse::Width, .level = level}});
+        add(Street, kind, false, {{.state = inSpace, .powerOfTwo = ShaderUse::Width, .level = level}});
+        add(Later, kind, false, {{.clipping = ShaderUse::Within, .powerOfTwo = ShaderUse::Width, .level = level},
+            {.into = ShaderUse::Picture, .powerOfTwo = ShaderUse::Width, .level = level}});
     }
     for (auto kind : {Rims, Plain})
         add(Street, kind, true, {{.into = ShaderUse::Shadows, .state = inShadow, .powerOfTwo = ShaderUse::Width}});
@@ -235,11 +238,16 @@ PuppetPictures& pictures() {
     return (*instance)();
 }
 
+}
+
 std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& bounds, float pixelsInUnit) {
-    float margin = 1.5f / pixelsInUnit;        // empty border around the figure, so that its edges are smooth
-    int width = int(std::ceil((bounds.size.x + 2 * margin) * pixelsInUnit)),
-        height = int(std::ceil((bounds.size.y + 2 * margin) * pixelsInUnit));
-    Rectangle whole{bounds.min - Vector2{margin, margin}, Vector2{float(width), float(height)} * (1 / pixelsInUnit)};
+    constexpr float margin = 1.5f;             // empty border around the figure, in pixels, so that its edges are smooth
+    // The corners are at whole pixels from the figure's origin. Otherwise its feet would shake when only an arm moves.
+    auto low = [=](float at) { return std::floor(at * pixelsInUnit - margin); };
+    auto high = [=](float at) { return std::ceil(at * pixelsInUnit + margin); };
+    Vector2 from{low(bounds.min.x), low(bounds.min.y)}, to{high(bounds.max().x), high(bounds.max().y)};
+    int width = int(to.x - from.x), height = int(to.y - from.y);
+    Rectangle whole{from * (1 / pixelsInUnit), (to - from) * (1 / pixelsInUnit)};
     gpu::Surface surface(width, height, gpu::Format::Colour, 1, false);
     gpu::drawInto(&surface);
     gpu::viewport(0, 0, width, height);
@@ -252,9 +260,7 @@ std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangl
     alone.toClip.m[13] = -1 - whole.min.y * alone.toClip.m[5];
     paint(look, {}, pixelsInUnit, alone);
     surface.finish();
-    return std::make_shared<PuppetPicture>(PuppetPicture{surface.texture(), whole, 0});
-}
-
+    return std::make_shared<PuppetPicture>(PuppetPicture{surface.texture(), whole, pixelsInUnit});
 }
 
 std::shared_ptr<const PuppetPicture> pictureOf(
@@ -273,7 +279,7 @@ std::shared_ptr<const PuppetPicture> pictureOf(
         look.atlas->texture(size);             // requests the texture, which may be loaded in a later frame
         if (!CachedPicture::hasLoadingTime()) return std::make_shared<PuppetPicture>(PuppetPicture{atlas().white().texture, bounds, 0});
         auto picture = photograph(look, bounds, size);
-        if (isExact) picture->pixelsInUnit = size;
+        if (!isExact) picture->pixelsInUnit = 0;
         if (!look.atlas->isSharp(size)) return picture;        // isn't kept, because one of the next frames can draw a sharper one
         pictures.makeRoomFor(*picture);
         found = pictures.all.emplace(key, PuppetPictures::Entry{std::move(picture), look.atlas.get(), 0}).first;

@@ -27,6 +27,7 @@ struct PuppetPicture {
 enum class PuppetSize { Changes, Stays };      // Stays: a sharper picture, for a figure over the screen that keeps its size
 std::shared_ptr<const PuppetPicture> pictureOf(
     const PuppetLook&, std::size_t verticesHash, const Rectangle& bounds, float pixelsInUnit, PuppetSize = PuppetSize::Changes);
+std::shared_ptr<PuppetPicture> photograph(const PuppetLook&, const Rectangle& bounds, float pixelsInUnit);       // isn't cached
 void forgetOldPictures();                      // evicts pictures that haven't been drawn for 20 seconds; called after each frame
 void forgetPicturesOf(const FigureAtlas&);     // called when the atlas is destroyed, because another one may get the same address
 void paint(const PuppetPicture&, const Matrix& toWorld, float alpha, const Painter::Context&);

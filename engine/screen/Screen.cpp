@@ -353,9 +353,8 @@ void Screen::draw(gpu::Surface& into) {
     }
     bool drawsOnlyChanges = gpu::isSoftware() && !into.isSmoothed() && (shownCameras.empty() || shownCameras.front()->fillsScreen());
     auto* growing = drawsOnlyChanges ? growingView(shownCameras) : nullptr;
-    bool hasDrawnView = false;
     if (growing) {
-        hasDrawnView = drawInFullSize(*growing, lastDrawing, into.width(), into.height());
+        drawInFullSize(*growing, lastDrawing, into.width(), into.height());
     } else if (mGrowing) {
         // If the view has just stopped growing, and fills the screen now, only its changes have to be drawn.
         if (drawsOnlyChanges && lastDrawing == mGrowing->drawingId() && mSharpened.min.y <= -1 && mGrowing->width() == into.width()
@@ -384,7 +383,7 @@ void Screen::draw(gpu::Surface& into) {
         gpu::viewport(0, 0, into.width(), into.height());
         mOverScreen->finish();
     }
-    if (!cover && !(growing && hasDrawnView)) loadPicturesOfNextView();
+    if (!cover && !growing) loadPicturesOfNextView();
     CachedPicture::frameDone();
     forgetOldPictures();
     gpu::frameDone();
@@ -482,27 +481,18 @@ Camera* Screen::growingView(const std::vector<Camera*>& cameras) {
 }
 
 // Draws the view as if it already filled the screen. So its pictures are loaded only once, in their final size, and later frames only draw
-// what changes in the view. This happens 24 times per second, as for figures (Puppet::LateStep).
-bool Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int height) {
+// what changes in the view.
+void Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int height) {
     if (!mGrowing || mGrowing->width() != width || mGrowing->height() != height)
         mGrowing = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
     bool hasLastFrame = lastDrawing && lastDrawing == mGrowing->drawingId();
-    constexpr double framesPerSecond = 24;
-    double last = std::exchange(mSpaceCache->drawnAt, mWorld.host.clock.now());
-    bool isSharp = mSharpened.min.y <= -1;
-    if (hasLastFrame && isSharp && std::floor(last * framesPerSecond) == std::floor(mSpaceCache->drawnAt * framesPerSecond)) {
-        mReusableDrawing = lastDrawing;
-        return false;
-    }
     sharpenGrowing(camera.viewport.size.x, hasLastFrame);
     auto viewport = std::exchange(camera.viewport, {{0, 0}, {1, 1}});
     placeCanvases();
     mOverScreen->begin({}, nullptr);           // nothing is over the screen in this picture
     drawChanges({&camera}, *mGrowing, hasLastFrame);
-    if (isSharp && mSpaceCache->frames > 0) ++mSpaceCache->frames;             // counts twice, because it is shown for longer than others
     mGrowing->finish();
     camera.viewport = viewport;
-    return true;
 }
 
 // Drawing the whole view sharply would take too long for one frame. So its first picture is coarse, which isn't visible while the view is

@@ -62,7 +62,7 @@ private:
     void drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into);
     // These functions draw a view that grows until it fills the screen, such as a comic panel that appears.
     Camera* growingView(const std::vector<Camera*>& cameras);  // null if there is none
-    bool drawInFullSize(Camera&, long lastDrawing, int width, int height);     // returns false if the last picture is still valid
+    void drawInFullSize(Camera&, long lastDrawing, int width, int height);
     void sharpenGrowing(float width, bool hasLastFrame);
     void showGrowing(const std::vector<Camera*>& cameras, gpu::Surface& into);
     void loadPicturesOfNextView();

@@ -213,7 +213,7 @@ TEST_F(Puppets, CachedPedestriansLookLikeOtherFiguresAndNeedFewPictures) {
 
 // Children look closely at the figures on cards, so a cached picture must be as sharp as a drawn figure.
 TEST_F(Puppets, CachedFiguresOnCardsAreAsSharpAsDrawnOnes) {
-    auto all = world.add(R"(<object name="All"><Canvas/><object name="Card" at="bottom-left" position="200.3 100.4" size="160 177"><Puppet figure="tovira" isPrinted="true"/></object></object>)");
+    auto all = world.add(R"(<object name="All"><Canvas/><object name="Card" at="bottom-left" position="200 100" size="160 177"><Puppet figure="tovira" isPrinted="true"/></object></object>)");
     auto sharpness = [&] {
         for (int i = 0; i < 3; ++i) screen().picture();
         auto p = screen().picture();
@@ -224,6 +224,22 @@ TEST_F(Puppets, CachedFiguresOnCardsAreAsSharpAsDrawnOnes) {
     auto drawn = sharpness();
     all->find("Card")->get<Puppet>()->isPasserBy = true;
     EXPECT_GT(sharpness(), drawn * 0.97);
+}
+
+// Without a graphics chip, a figure that moves is drawn into a picture of its own, see Puppet::draw(). That must not be visible.
+TEST_F(Puppets, FiguresLookTheSameWhileTheyMoveAsAtRest) {
+    auto all = world.add(R"(<object><Canvas/><object at="bottom-left" position="200 100" size="400 800"><Puppet figure="tovira"/></object></object>)");
+    auto figure = all->findBelow<Puppet>();
+    screen().picture();
+    figure->pose = "Wave";
+    figure->settle();
+    auto moving = screen().picture();
+    figure->colour = Colour::of("#fefefe");   // not visible, but the figure is drawn again, without having moved
+    auto resting = screen().picture();
+    EXPECT_NE(moving.bytes, resting.bytes) << "the figure wasn't drawn again";
+    int differentPixels = 0;
+    for (std::size_t i = 0; i < moving.bytes.size(); i += 4) differentPixels += std::abs(moving.bytes[i] - resting.bytes[i]) > 60;
+    EXPECT_LT(differentPixels, 20);
 }
 
 TEST_F(Puppets, DamagedFiguresAreRejectedAndMissingOnesReported) {
