@@ -90,6 +90,7 @@ void WordMiniGameUI::ToggleSuccessPanel(bool isSuccess, bool show) {
 }
 
 void WordMiniGameUI::WordMatched(Ref<DraggableWord> word) {
+    mHint = nullptr;                           // may show this word, if the player dragged two words at once
     if (mSinceMatch < HelpAfter_) mSinceMatch = 0;
     Hop(duckAt(word->RightPlace()));
     word->RightPlace()->object().parent()->find("Heart")->setActive(true);
