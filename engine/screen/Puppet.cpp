@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
 #include "engine/core/Settings.h"
+#include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Batches.h"
 #include "engine/screen/Camera.h"
