@@ -1,5 +1,6 @@
 // Tests the guided first play (see OnboardingManager.h) in the real game.
 #include "engine/screen/Dropdown.h"
+#include "engine/screen/Puppet.h"
 #include "engine/screen/Screen.h"
 #include "engine/space/NavigationMesh.h"
 #include "engine/system/Files.h"
@@ -22,6 +23,7 @@
 #include "game/onboarding/main_tutorial/OnboardingWordUnlockEvent.h"
 #include "game/persistence/Serialization.h"
 #include "game/ui/UIPopupBase.h"
+#include "game/world/pedestrians/PedestrianController.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
@@ -381,6 +383,17 @@ TEST_F(FirstSteps, FingerThatClosesTheTextAboutTheJoystickSteersWithIt) {
     start = hero->GetPosition().x;
     game.run(0.5);
     EXPECT_NEAR(hero->GetPosition().x, start, 0.1f);
+}
+
+TEST_F(FirstSteps, PimIsNoPedestrianWhileHisShoeIsGone) {
+    for (int i = 0; i < 2; ++i) {              // the pedestrians are chosen at random each time
+        auto pedestrians = game.findAll<PedestrianController>();
+        EXPECT_GE(pedestrians.size(), 9u);
+        for (auto& one : pedestrians) EXPECT_NE(one->object().findBelow<Puppet>()->figure, "pim");
+        go(GameContextId::FrontEnd);
+        Onboarding::OnboardingManager::Get()->ResetOnboarding();
+        go(GameContextId::OnboardingTraversal);
+    }
 }
 
 TEST_F(FirstSteps, SkipPopupIsInFrontOfTheNarrator) {

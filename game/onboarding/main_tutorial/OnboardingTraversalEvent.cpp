@@ -6,6 +6,7 @@
 #include "game/kernel/Manager.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
+#include "game/world/pedestrians/PedestrianManager.h"
 #include "game/world/player/JoystickInput.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/RadarManager.h"
@@ -167,6 +168,8 @@ Routine OnboardingContext::OnEnterContextIEnu() {
     tutorial->SetTutorialHero();
     MissionController::Get()->SetupOnboarding(tutorial->WalkEventId());
     co_await ExploreContext::OnEnterContextIEnu();
+    // Pim explains the street, and says that he has lost a shoe. So he mustn't stroll past with both shoes on.
+    if (auto pedestrians = PedestrianManager::Get()) pedestrians->RemoveDoublesOf("pim");
     tutorial->AssignTraversalAndNASEvent(OnboardingEventUniqueID::Traversal);
 }
 

@@ -30,9 +30,12 @@ void PedestrianManager::Initialise(const Map<Mood, int>& moodData) {
 }
 
 void PedestrianManager::RemoveDoublesOf(const Object& events) {
-    for (auto& character : events.findAllBelow<Puppet>(Find::All))
-        for (auto& pedestrian : mLivePedestrians)
-            if (pedestrian && pedestrian->findBelow<Puppet>()->figure == character->figure) pedestrian->destroy();
+    for (auto& character : events.findAllBelow<Puppet>(Find::All)) RemoveDoublesOf(character->figure);
+}
+
+void PedestrianManager::RemoveDoublesOf(const std::string& figure) {
+    for (auto& pedestrian : mLivePedestrians)
+        if (pedestrian && pedestrian->findBelow<Puppet>()->figure == figure) pedestrian->destroy();
 }
 
 // Fills the pool of moods, from which GetMood() takes one for each pedestrian. The number of entries for a mood depends on its weight in

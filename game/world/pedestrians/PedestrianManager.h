@@ -21,6 +21,7 @@ public:
     void Initialise(const Map<Mood, int>& moodData);           // removes all pedestrians, and creates new ones with these moods
     // Removes pedestrians who look like a character below `events`: otherwise the same character would be visible twice.
     void RemoveDoublesOf(const Object& events);
+    void RemoveDoublesOf(const std::string& figure);           // removes pedestrians with this figure
     void SetMoodRatio(const Map<Mood, int>&);
     void OnContactWithPlayer(Ref<Object> pedestrian, Mood);
 
