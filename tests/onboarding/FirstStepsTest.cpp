@@ -385,6 +385,27 @@ TEST_F(FirstSteps, FingerThatClosesTheTextAboutTheJoystickSteersWithIt) {
     EXPECT_NEAR(hero->GetPosition().x, start, 0.1f);
 }
 
+// A hero who jumps over the puddle reaches the places of both lessons in one jump. The lesson about the radar hides the joystick, so it
+// mustn't begin before the player has tried it.
+TEST_F(FirstSteps, JoystickCanBeTriedBeforeTheRadarIsExplained) {
+    auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
+    for (int i = 0; i < 40 && !game.sees("You can steer with this"); ++i) {
+        game.hold("1700,330");
+        game.run(1);
+        game.letGo();
+    }
+    game.run(4);
+    ASSERT_TRUE(game.sees("You can steer with this"));
+    float start = hero->GetPosition().x;
+    game.hold("JoystickBase");                 // closes the text, too
+    game.run(0.1);
+    game.dragTo("JoystickBase/Right");
+    game.run(1);
+    EXPECT_GT(hero->GetPosition().x, start + 3);
+    game.run(3);
+    EXPECT_TRUE(game.sees("It shows who waits"));
+}
+
 TEST_F(FirstSteps, PimIsNoPedestrianWhileHisShoeIsGone) {
     for (int i = 0; i < 2; ++i) {              // the pedestrians are chosen at random each time
         auto pedestrians = game.findAll<PedestrianController>();

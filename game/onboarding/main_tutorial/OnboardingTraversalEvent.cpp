@@ -28,7 +28,8 @@ using enum NarratorLocation;
 namespace {
 
 constexpr double landingSeconds = 1.6;
-constexpr double joystickTrialSeconds = 4;     // time to try the joystick
+constexpr double joystickTrialSeconds = 4;     // time to begin to try the joystick
+constexpr double joystickRunSeconds = 1.5;     // time to run with the joystick before the radar is explained
 constexpr double readingSeconds = 8;           // time to read a text while the hero runs
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
@@ -39,6 +40,13 @@ struct ArrowAtJoystick {
     ~ArrowAtJoystick() { Show(false); }
     static void Show(bool isOn) { if (auto stick = JoystickInput::Get()) stick->OnSetOnBoardingArrow(isOn); }
 };
+
+// Returns a function that is true when the hero has run a few metres from the current position.
+auto heroHasSetOff() {
+    auto hero = VelmoPlayerController::Get();
+    Vector3 from = hero ? hero->GetPosition() : Vector3();
+    return [=] { return !hero || (hero->GetPosition() - from).length() > 2.5f; };
+}
 
 Ref<Object> startButton() {
     auto views = VelmoUIManager::Get();
@@ -99,9 +107,8 @@ Routine OnboardingTraversalEvent::PointAtEvent() {
     auto marker = markers && markers->EventsParent_ ? markers->EventsParent_->findBelow<EventMarker>() : nullptr;
     if (!hero || !marker) co_return;
     Hold(&marker->object());
-    Vector3 from = hero->GetPosition();
-    auto hasMoved = [=] { return !hero || (hero->GetPosition() - from).length() > 2.5f; };
-    co_await until(hasMoved);
+    auto hasSetOff = heroHasSetOff();
+    co_await until(hasSetOff);
 }
 
 // ---- the lessons during the walks
@@ -111,7 +118,7 @@ void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
 }
 
 // Once the radar has been explained, there is no lesson about the joystick any more. A hero who jumps over the puddle reaches both places
-// in the same jump: then the radar is explained when the player has read about the joystick.
+// in the same jump: then the radar is explained when the player has read about the joystick and tried it.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
     mKnowsJoystick = true;
     bool isReading = CurrentState() == States::JoystickToggle && LocksScreen();
@@ -121,15 +128,15 @@ void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
 Routine OnboardingTraversalEvent::JoystickToggle() {
     ArrowAtJoystick arrow;
     co_await PauseHeroForDialog();
-    if (mKnowsRadar) {                         // the hero has reached the radar's lesson meanwhile
-        ChangeState(States::MinimapState);
-        co_return;
-    }
+    bool isRadarNext = mKnowsRadar;            // true if the hero has reached the radar's lesson meanwhile
     double end = clock().now() + joystickTrialSeconds;
     auto isDragged = [] { return JoystickInput::Get() && JoystickInput::Get()->IsDragged(); };
-    auto isOver = [this, end, isDragged] { return isDragged() || clock().now() > end; };
+    auto hasSetOff = heroHasSetOff();
+    auto isOver = [=, this] { return isDragged() || (isRadarNext && hasSetOff()) || clock().now() > end; };
     co_await until(isOver);
-    if (isDragged()) OnboardingManager::Get()->JoystickOnboarding();
+    if (isRadarNext && isDragged()) co_await seconds(joystickRunSeconds);
+    if (isRadarNext) ChangeState(States::MinimapState);
+    else if (isDragged()) OnboardingManager::Get()->JoystickOnboarding();
     else EndLesson();
 }
 
