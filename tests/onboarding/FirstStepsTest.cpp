@@ -386,8 +386,8 @@ TEST_F(FirstSteps, FingerThatClosesTheTextAboutTheJoystickSteersWithIt) {
 }
 
 // A hero who jumps over the puddle reaches the places of both lessons in one jump. The lesson about the radar hides the joystick, so it
-// mustn't begin before the player has tried it.
-TEST_F(FirstSteps, JoystickCanBeTriedBeforeTheRadarIsExplained) {
+// mustn't begin as soon as the player pulls the joystick.
+TEST_F(FirstSteps, PulledJoystickMovesTheHeroBeforeTheRadarIsExplained) {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     for (int i = 0; i < 40 && !game.sees("You can steer with this"); ++i) {
         game.hold("1700,330");

@@ -28,8 +28,7 @@ using enum NarratorLocation;
 namespace {
 
 constexpr double landingSeconds = 1.6;
-constexpr double joystickTrialSeconds = 4;     // time to begin to try the joystick
-constexpr double joystickRunSeconds = 1.5;     // time to run with the joystick before the radar is explained
+constexpr double joystickTrialSeconds = 4;     // time to try the joystick
 constexpr double readingSeconds = 8;           // time to read a text while the hero runs
 
 bool isSecondWalk() { return OnboardingManager::Get()->CurrentOnboardingProgress >= OnboardingProgress::SecondTraversal; }
@@ -40,13 +39,6 @@ struct ArrowAtJoystick {
     ~ArrowAtJoystick() { Show(false); }
     static void Show(bool isOn) { if (auto stick = JoystickInput::Get()) stick->OnSetOnBoardingArrow(isOn); }
 };
-
-// Returns a function that is true when the hero has run a few metres from the current position.
-auto heroHasSetOff() {
-    auto hero = VelmoPlayerController::Get();
-    Vector3 from = hero ? hero->GetPosition() : Vector3();
-    return [=] { return !hero || (hero->GetPosition() - from).length() > 2.5f; };
-}
 
 Ref<Object> startButton() {
     auto views = VelmoUIManager::Get();
@@ -107,8 +99,9 @@ Routine OnboardingTraversalEvent::PointAtEvent() {
     auto marker = markers && markers->EventsParent_ ? markers->EventsParent_->findBelow<EventMarker>() : nullptr;
     if (!hero || !marker) co_return;
     Hold(&marker->object());
-    auto hasSetOff = heroHasSetOff();
-    co_await until(hasSetOff);
+    Vector3 from = hero->GetPosition();
+    auto hasMoved = [=] { return !hero || (hero->GetPosition() - from).length() > 2.5f; };
+    co_await until(hasMoved);
 }
 
 // ---- the lessons during the walks
@@ -118,7 +111,7 @@ void OnboardingTraversalEvent::OnCharacterReachedJoystickTrigger() {
 }
 
 // Once the radar has been explained, there is no lesson about the joystick any more. A hero who jumps over the puddle reaches both places
-// in the same jump: then the radar is explained when the player has read about the joystick and tried it.
+// in the same jump: then the radar is explained when the player has read about the joystick.
 void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
     mKnowsJoystick = true;
     bool isReading = CurrentState() == States::JoystickToggle && LocksScreen();
@@ -128,15 +121,18 @@ void OnboardingTraversalEvent::OnCharacterReachedTrigger() {
 Routine OnboardingTraversalEvent::JoystickToggle() {
     ArrowAtJoystick arrow;
     co_await PauseHeroForDialog();
-    bool isRadarNext = mKnowsRadar;            // true if the hero has reached the radar's lesson meanwhile
-    double end = clock().now() + joystickTrialSeconds;
     auto isDragged = [] { return JoystickInput::Get() && JoystickInput::Get()->IsDragged(); };
-    auto hasSetOff = heroHasSetOff();
-    auto isOver = [=, this] { return isDragged() || (isRadarNext && hasSetOff()) || clock().now() > end; };
+    if (mKnowsRadar) {                         // the hero has reached the radar's lesson meanwhile
+        // That lesson hides the joystick. If the player has closed the text by pulling the joystick, the hero first runs for a moment.
+        co_await seconds(0.2);
+        if (isDragged()) co_await seconds(1.5);
+        ChangeState(States::MinimapState);
+        co_return;
+    }
+    double end = clock().now() + joystickTrialSeconds;
+    auto isOver = [this, end, isDragged] { return isDragged() || clock().now() > end; };
     co_await until(isOver);
-    if (isRadarNext && isDragged()) co_await seconds(joystickRunSeconds);
-    if (isRadarNext) ChangeState(States::MinimapState);
-    else if (isDragged()) OnboardingManager::Get()->JoystickOnboarding();
+    if (isDragged()) OnboardingManager::Get()->JoystickOnboarding();
     else EndLesson();
 }
 
