@@ -96,6 +96,22 @@ TEST_F(Encounter, DeselectingTheActionDeselectsItsTargetsAndAdverbs) {
     EXPECT_THAT(Chain().SelectedAdverbCards, IsEmpty());
 }
 
+// The caption says: "He catches it, throws it back, and forgets that he had said no."
+TEST_F(Encounter, VillainIsInThePictureEvenIfABallIsThrownAtNobody) {
+    runs.SetUpRun(RunType::General, "Run_IntroRun2", QuenorHeroID::tovira, deck);
+    events.StartEvent("Event_BallGame", {}, [] {});
+    game.frames(3);
+    auto ball = Chain().ActiveHand.GetTargetCardById("Target_Basketball");
+    ASSERT_TRUE(ball);
+    Chain().SelectedAcionCard = action(ActionCardType::Throw);
+    Chain().SelectedTargetCards = {std::static_pointer_cast<RunTimeCardNASTarget>(ball)};
+    events.ActiveEventData->ActiveRoundData->ComputeRoundResult();
+    std::string shown;
+    for (auto& panel : events.ActiveEventData->ActiveRoundData->RoundResult.GetPanels()) shown += panel.ToString();
+    EXPECT_EQ(shown, "Panels = Panel_Say_Throw\nTarget = Target_Basketball\n"
+                     "Panels = Panel_Street_BallGame_Fly\nTarget = Target_Basketball\nTarget = Target_ZedraHenchman\n");
+}
+
 TEST_F(Encounter, HeroWithoutHealthLosesTheEncounterAndCanRetry) {
     runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);
     runs.EventsFinished = 1;

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
+#include "game/NAS_PickACard/GamePlay/RoundResult.h"
 #include "tests/VelmoTheater/CardPanel.h"
 #include <map>
 #include <set>
@@ -41,10 +42,16 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
                         if (!panel) continue;
                         bool isWithTwo = verb == ActionCardType::Throw || verb == ActionCardType::Give;
                         add(panel->PanelInfo, *first, place.TargetId, nullptr, {}, std::string(::nameOf(verb)));
+                        // After a sentence with only a thing, the encounter's own panels also show the villain.
+                        auto& id = panel->PanelInfo.DefaultPanel;
+                        bool canShowVillain =
+                            first->TypeOfNPC >= TargetCardType::Inanimate_Object_Small && GamePlay::IsOwnPanel(id, eventId);
                         for (auto& other : event->TargetIds)
                             if (auto second = lookUp(targets.CardCollection, other.TargetId.str());
                                 isWithTwo && second && other.TargetId != place.TargetId)
                                 add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId, std::string(::nameOf(verb)));
+                            else if (second && canShowVillain && second->TypeOfNPC <= TargetCardType::Enemy_Mastermind)
+                                all[id.str()].insert({nameOf(place.TargetId), nameOf(other.TargetId)});
                     }
         }
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {

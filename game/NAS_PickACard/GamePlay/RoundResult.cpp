@@ -27,6 +27,21 @@ Text PanelFor(const ReactionPanel& panel, const EventRoundChainDataContainer& ch
     return panel.GetTargetSpecificPanelId(relevantTarget->TargetType);
 }
 
+// If the player has chosen only a thing, the encounter's own panels also show the villain, because their captions tell what the villain
+// does: "He catches it".
+void ShowVillain(EventRoundResultPanel& panel, const EventRoundChainDataContainer& chain) {
+    using enum TargetCardType;
+    auto isVillain = [](TargetCardType type) { return type == Enemy_NPC || type == Enemy_Mastermind; };
+    bool hasOnlyThing = panel.Targets.size() == 1 && !isVillain(panel.Targets[0].TargetType) && panel.Targets[0].TargetType != Friendly_NPC;
+    if (!hasOnlyThing || !IsOwnPanel(panel.PanelId, panel.EventId)) return;
+    for (auto& card : chain.ActiveHand.GetListOfCards(NASCardType::Target)) {
+        auto& target = static_cast<RunTimeCardNASTarget&>(*card);
+        if (!isVillain(target.TargetType) || target.IsDefeted) continue;
+        panel.Targets.push_back({target.CardId(), target.TargetType});
+        return;
+    }
+}
+
 // Returns the target's reactions, followed by those of the narrative cards.
 RuntimeReactionList Reactions(const EventRoundChainDataContainer& chain, ActionResult result) {
     auto all = chain.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(chain.SelectedAcionCard->ActionCardType(), result);
@@ -70,6 +85,11 @@ void ApplyReaction(
     }
 }
 
+}
+
+bool IsOwnPanel(const std::string& panelId, const std::string& eventId) {
+    constexpr std::string_view prefix = "Event_";
+    return eventId.starts_with(prefix) && panelId.find("_" + eventId.substr(prefix.size()) + "_", prefix.size()) != panelId.npos;
 }
 
 EventRoundResultPanel::EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero)
@@ -125,6 +145,7 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
         if (runs) panel.PlaceId = runs->ComicPlace;
         if (encounters && encounters->Event()) panel.EventId = encounters->Event()->ActiveEventId();
         if (!chain.SelectedAdverbCards.empty()) panel.AdverbId = chain.SelectedAdverbCards.front()->CardId();
+        ShowVillain(panel, chain);
     }
     // Damage counts even if the action failed, because it adds up over several rounds.
     if (hurts) action.DamageToPrimaryTarget = chain.TryGetCurrentHeroPower();

@@ -31,6 +31,10 @@ struct EventRoundResultPanel {                 // a comic panel that shows what 
     List<VARORAPanelDialog> Dialogs;
 };
 
+// Returns true if only this encounter uses the panel, as Event_BallGame uses Panel_Street_BallGame_Fly. Returns false for panels that all
+// encounters share, such as Panel_Basketball_Idea.
+bool IsOwnPanel(const std::string& panelId, const std::string& eventId);
+
 // The result of one chain of cards.
 struct EventRoundResultAction {
     int ActionIndex = 0;
