@@ -65,6 +65,7 @@ TEST_F(EventsInStreet, EveryEventShowsTheTargetsOfItsRecord) {
 }
 
 TEST_F(EventsInStreet, RunCanBePlayedFromTheFirstToTheLastEncounter) {
+    table->celebrates = true;
     auto hero = StartRun("Run_IntroRun1");
     auto events = game.findAll<VARORAEvent>();
     ASSERT_EQ(events.size(), 3u);
@@ -88,6 +89,10 @@ TEST_F(EventsInStreet, RunCanBePlayedFromTheFirstToTheLastEncounter) {
         for (int frames = 0; frames < 20000 && !Is(VARORAManagerStates::Inactive); ++frames) {
             if (Is(VARORAManagerStates::EventFailed)) { table->retry(); game.run(1); }
             if (Is(VARORAManagerStates::UpdateEvent)) { ChooseCards(); table->onPlay(); }
+            if (Is(VARORAManagerStates::EventSuccess)) {
+                EXPECT_TRUE(game.findAll<CameraShot>().empty()) << "the camera must move back while the popup covers the street";
+                table->success();
+            }
             game.frames(1);
         }
         ASSERT_TRUE(Is(VARORAManagerStates::Inactive)) << i;

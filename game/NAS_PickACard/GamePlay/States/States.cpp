@@ -402,6 +402,8 @@ void VARORAEventSuccessState::OnEnterState() {
     ReportSolvedEvent(round());
     auto chapter = "Chapter Complete (" + std::to_string(runs->EventsFinished + 1) + "/" + std::to_string(runs->NumberOfEvents()) + ")";
     runs->CountWin();
+    // The camera moves back while the popup covers the street. Otherwise players would see the empty ground on which the cards were.
+    withManager<IEncounterCameras>([](auto& cameras) { cameras.TransitFromNasCameraToTraversal(); });
     Action close{this, &VARORAEventSuccessState::OnFinishClose};
     if (auto popups = manager<IRunPopups>()) popups->ShowSuccess(event().EventDesignerData->EventNarrative, chapter, close);
     else close();
