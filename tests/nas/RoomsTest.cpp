@@ -169,4 +169,17 @@ TEST_F(Rooms, ThingIsHiddenWhileThePictureOfAnotherThingShowsIt) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+TEST_F(Rooms, NobodyStandsInTheRoomAndInThePictureOfAThing) {
+    auto room = instantiate(loadTemplate("Events/LastWinter"));
+    auto zorvath = room->find("Zorvath")->get<RoomThing>();
+    auto winter = room->find("OLD_WINTER")->get<RoomThing>();
+    winter->SetState("Sneeze");
+    world.frames(60);
+    EXPECT_FALSE(zorvath->IsShown());
+    EXPECT_TRUE(winter->Picture()->findBelow<Puppet>()) << "the picture shows how Zorvath cheers";
+    world.frames(240);
+    EXPECT_TRUE(zorvath->IsShown());
+    EXPECT_FALSE(winter->Picture()->findBelow<Puppet>());
+}
+
 }

@@ -137,11 +137,17 @@ void RoomThing::Show(bool isSeen) { if (mPicture) mPicture->setActive(isSeen); }
 bool RoomThing::IsShown() const { return mPicture && mPicture->isActive(); }
 
 void RoomReaction::Step(float seconds) {
-    if (mTime == 0) SetThingsHidden(true);
+    if (mTime == 0) {
+        SetThingsHidden(true);
+        SetPeopleInPicture(true);
+    }
     float before = mTime;
     mTime += seconds;
     if (before < delay && mTime >= delay) SetPoses(pose, face);
-    if (before < duration && mTime >= duration) End();
+    if (before < duration && mTime >= duration) {
+        End();
+        SetPeopleInPicture(false);
+    }
 }
 
 void RoomReaction::End() {
@@ -153,6 +159,18 @@ void RoomReaction::End() {
 void RoomReaction::SetThingsHidden(bool areHidden) {
     for (auto& thing : world().findAll<RoomThing>())
         if (std::find(hides.begin(), hides.end(), thing->id) != hides.end()) thing->Show(!areHidden);
+}
+
+// Shows or hides those people in the picture who also stand in the room. Pictures in comics aren't part of a RoomThing, and keep everybody.
+void RoomReaction::SetPeopleInPicture(bool areShown) {
+    if (!object().findAbove<RoomThing>()) return;
+    for (auto& thing : world().findAll<RoomThing>()) {
+        bool isHiddenAtFirst = std::find(hides.begin(), hides.end(), thing->id) != hides.end();
+        auto person = isHiddenAtFirst && thing->Picture() ? thing->Picture()->findBelow<Puppet>(Find::All) : nullptr;
+        if (!person) continue;
+        for (auto& each : object().findAllBelow<Puppet>(Find::All))
+            if (each->figure == person->figure) each->object().setActive(areShown);
+    }
 }
 
 void RoomReaction::SetPoses(const std::string& pose, const std::string& face) {

@@ -65,7 +65,8 @@ private:
 };
 
 // On the picture of a thing's state: shows for a moment how the rest of the room reacts when the thing gets this state. All other people
-// take the pose and face that are set here, and things that the picture already contains are hidden.
+// take the pose and face that are set here, and things and people that the picture already contains are hidden. Afterwards, these people
+// stand in the room again, and the picture shows them no longer, so that players never see them twice.
 //
 //   <RoomReaction pose="Cheer" face="Joy" hides="BUN"/>
 class RoomReaction : public Component {
@@ -78,6 +79,7 @@ public:
 private:
     void End();
     void SetThingsHidden(bool areHidden);
+    void SetPeopleInPicture(bool areShown);
     void Enabled() override { mTime = 0; }
     void Disabled() override { End(); }
     void Step(float seconds) override;
