@@ -207,7 +207,8 @@ void Puppet::LateStep(float seconds) {
     };
     auto aim = object().get<PuppetAim>();
     mIsDue |= aim && aim->takeChange();
-    if (pose != mAppliedPose || face != mAppliedFace) nextPicture();
+    // A hand that holds a moving thing follows it immediately. Otherwise the thing would slip out of the hand.
+    if (pose != mAppliedPose || face != mAppliedFace || (aim && aim->isHandLeftBehind())) nextPicture();
     if (pose != mAppliedPose) startPose(pose, 0.25f);
     if (face != mAppliedFace) startFace(face);
     bool isAtRest = !mClip && !mIsStale && !mIsDue && mPoseTime >= mPoseSeconds && mFaceTime >= 0.15f && mBlink < -0.1f;

@@ -51,9 +51,18 @@ PuppetPosture PuppetAim::postureFrom(const PuppetPose& pose) const {
     auto atlas = puppet ? FigureAtlas::load(puppet->figure) : nullptr;
     if (atlas)
         for (auto arm : {PuppetArm::Near, PuppetArm::Far})
-            if (auto& reached = mReaches[int(arm)]; reached.part > 0)
-                engine::reach(*atlas, mPosture, arm, toFigure(reached.at), reached.part, puppet->isMirrored);
+            if (auto& reached = mReaches[int(arm)]; reached.part > 0) {
+                reached.shown = toFigure(reached.at);
+                engine::reach(*atlas, mPosture, arm, reached.shown, reached.part, puppet->isMirrored);
+            }
     return mPosture;
+}
+
+bool PuppetAim::isHandLeftBehind() const {
+    constexpr float visible = 6;               // in the figure's units; a hand is ten times as wide
+    return std::any_of(std::begin(mReaches), std::end(mReaches), [&](auto& reached) {
+        return reached.part > 0 && (toFigure(reached.at) - reached.shown).length() * reached.part > visible;
+    });
 }
 
 PuppetFace PuppetAim::faceFrom(const PuppetFace& face) const {

@@ -21,6 +21,7 @@ public:
     PuppetPosture postureFrom(const PuppetPose&) const;        // adds the reaching arms
     PuppetFace faceFrom(const PuppetFace&) const;              // adds the direction of the eyes
     bool takeChange() { return std::exchange(mHasChanged, false); }            // true if something has changed since the last call
+    bool isHandLeftBehind() const;             // true if the figure still shows a hand visibly away from the point that it reaches
 
 private:
     friend class PuppetCopy;
@@ -32,9 +33,10 @@ private:
     struct Reach {
         Vector3 at;
         float part = 0;
-        Vector2 inFigure;                      // the same point in the figure's units, when the figure was last changed
+        Vector2 inFigure;                      // the same point in the figure's units, when mHasChanged was last set
+        Vector2 shown;                         // the same point in the figure's units, when the latest posture was made
     };
-    Reach mReaches[2];                         // for each PuppetArm
+    mutable Reach mReaches[2];                 // for each PuppetArm
     std::optional<Vector3> mLookedAt;
     bool mHasChanged = false;
     mutable PuppetPosture mPosture;            // the latest ones

@@ -150,6 +150,22 @@ TEST_F(Puppets, HandsReachAPointWhateverTheBuildAndThePose) {
             }
 }
 
+TEST_F(Puppets, AHandStaysOnAMovingThing) {
+    screen().setPixels(480, 270);
+    auto p = puppet("figure='tovira'");
+    world.frames(2);
+    auto aim = p->object().add<PuppetAim>();
+    float farthest = 0;
+    for (int frame = 0; frame < 12; ++frame) {
+        screen().picture();                    // without a graphics chip, a figure that was drawn changes less often than the thing moves
+        auto thing = p->transform().toWorld(Vector3(150 + 8 * float(frame), 500, 0));
+        aim->reach(PuppetArm::Far, thing);
+        world.frames(1);
+        farthest = std::max(farthest, (p->object().find("FarHand")->transform.worldPosition() - thing).length());
+    }
+    EXPECT_LT(farthest, 8);
+}
+
 TEST_F(Puppets, APoseCanChangeSingleValuesOfAnother) {
     auto usual = puppet("figure='tovira' pose='Idle'"), changed = puppet("figure='tovira' pose='Idle farArm=-90 farGrip=open'");
     world.frames(2);
