@@ -2,6 +2,7 @@
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
+#include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
@@ -10,6 +11,7 @@
 namespace Tarnwick::NASPickACard::GamePlay {
 namespace {
 
+using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 using ::testing::SizeIs;
 using enum VARORAManagerStates;
@@ -106,10 +108,15 @@ TEST_F(Encounter, VillainIsInThePictureEvenIfABallIsThrownAtNobody) {
     Chain().SelectedAcionCard = action(ActionCardType::Throw);
     Chain().SelectedTargetCards = {std::static_pointer_cast<RunTimeCardNASTarget>(ball)};
     events.ActiveEventData->ActiveRoundData->ComputeRoundResult();
-    std::string shown;
-    for (auto& panel : events.ActiveEventData->ActiveRoundData->RoundResult.GetPanels()) shown += panel.ToString();
-    EXPECT_EQ(shown, "Panels = Panel_Say_Throw\nTarget = Target_Basketball\n"
-                     "Panels = Panel_Street_BallGame_Fly\nTarget = Target_Basketball\nTarget = Target_ZedraHenchman\n");
+    auto panels = events.ActiveEventData->ActiveRoundData->RoundResult.GetPanels();
+    ASSERT_THAT(panels, SizeIs(2));
+    EXPECT_EQ(panels[1].ToString(), "Panels = Panel_Street_BallGame_Fly\nTarget = Target_Basketball\n") << "only the ball was chosen";
+    auto comic = SequenceCreator::GetPACSequence(panels);
+    EXPECT_THAT(comic.Panels[0].Characters, ElementsAre("tovira_Theatre_Rig"));
+    EXPECT_THAT(comic.Panels[1].Characters, ElementsAre("tovira_Theatre_Rig", "ZedraHenchman_Theatre_Rig"));
+    std::static_pointer_cast<RunTimeCardNASTarget>(Chain().ActiveHand.GetTargetCardById("Target_ZedraHenchman"))->SetDefeted();
+    events.ActiveEventData->ActiveRoundData->ComputeRoundResult();
+    EXPECT_TRUE(events.ActiveEventData->ActiveRoundData->RoundResult.GetPanels().back().VillainId.empty()) << "he has been won over";
 }
 
 TEST_F(Encounter, HeroWithoutHealthLosesTheEncounterAndCanRetry) {

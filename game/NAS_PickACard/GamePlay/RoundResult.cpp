@@ -37,7 +37,7 @@ void ShowVillain(EventRoundResultPanel& panel, const EventRoundChainDataContaine
     for (auto& card : chain.ActiveHand.GetListOfCards(NASCardType::Target)) {
         auto& target = static_cast<RunTimeCardNASTarget&>(*card);
         if (!isVillain(target.TargetType) || target.IsDefeted) continue;
-        panel.Targets.push_back({target.CardId(), target.TargetType});
+        panel.VillainId = target.CardId();
         return;
     }
 }

@@ -27,7 +27,8 @@ struct EventRoundResultPanel {                 // a comic panel that shows what 
     // Id of the encounter; needed because some things look different in the comics of some encounters.
     Text EventId;
     QuenorHeroID HeroId;
-    std::vector<EventResultPanelTarget> Targets;
+    std::vector<EventResultPanelTarget> Targets;               // the targets that the player has chosen
+    Text VillainId;                            // a villain whom the picture also shows, although the player has chosen only a thing
     List<VARORAPanelDialog> Dialogs;
 };
 

@@ -289,6 +289,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
             auto id = withoutTarget(target.TargetID.str());
             (isThing ? props : characters).push_back(isThing ? propIn(from, id) : id);
         }
+        if (!from.VillainId.empty()) characters.push_back(withoutTarget(from.VillainId.str()));
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;
         panel.PanelDialogs = EMPTY;
