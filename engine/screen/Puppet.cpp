@@ -114,6 +114,11 @@ void Puppet::Enabled() {
     mBlinkIn = 1.5f + std::fmod(mAge, 3.5f);
 }
 
+void Puppet::Disabled() {
+    mPicture.reset();                          // frees its memory, because a hidden page may be kept for long
+    mDrawnHash = 0;
+}
+
 void Puppet::startPose(const std::string& name, float seconds) {
     mAppliedPose = name;
     auto* poses = book();
@@ -315,11 +320,12 @@ bool Puppet::updateVertices(bool mirrored, bool fromBehind, float pixels) const 
     return true;
 }
 
-// Returns true if at least most of the rectangle is visible, and if it is upright and seen from the front.
+// Returns true if at least most of the rectangle is visible, and if it is upright, seen from the front, and not stretched.
 static bool isSeenFlat(const Rectangle& room, const Painter::Context& context) {
     if (context.isShadow || context.isFacingCamera || (context.camera && !context.camera->isFlat)) return false;
     auto toClip = context.toClip * context.toWorld;
     if (std::abs(toClip.m[1]) + std::abs(toClip.m[4]) > 1e-4f * toClip.m[0]) return false;
+    if (std::abs(context.toWorld.m[0] - context.toWorld.m[5]) > 1e-3f * context.toWorld.m[0]) return false;
     auto low = toClip.point(Vector3(room.min)), high = toClip.point(Vector3(room.max()));
     auto visible = [](float from, float to) { return (std::min(to, 1.f) - std::max(from, -1.f)) / (to - from); };
     return std::min(visible(low.x, high.x), visible(low.y, high.y)) > 0.8f;
@@ -364,7 +370,9 @@ void Puppet::draw(Painter& painter) const {
     bool wasDrawn = mDrawnHash;
     if (auto drawn = hashWith(hashWith(hash, pixels), gpu::session()); std::exchange(mDrawnHash, drawn) != drawn) {
         bool isWorthIt = wasDrawn && hasMoved && gpu::quality() == gpu::Quality::Low && context.alpha >= 1 && isSeenFlat(room, context);
-        mPicture = isWorthIt ? photograph(look, mBounds, pixels) : nullptr;
+        auto toClip = context.toClip * figureToWorld;
+        Vector2 origin{(toClip.m[12] + 1) * pixels / toClip.m[0], (toClip.m[13] + 1) * pixels / toClip.m[5]};
+        mPicture = isWorthIt ? photograph(look, mBounds, pixels, origin) : nullptr;
     }
     auto picture = mPicture && isSeenFlat(room, context) ? mPicture : nullptr;
     auto drawNow = [=](const Painter::Context& now) {

@@ -91,6 +91,7 @@ public:
 
 private:
     void Enabled() override;
+    void Disabled() override;
     void LateStep(float seconds) override;
     const PuppetBook* book() const;
     bool letsOthersGoFirst();

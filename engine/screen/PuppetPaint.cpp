@@ -140,7 +140,8 @@ void paint(const PuppetLook& look, const Matrix& toWorld, float pixelsInUnit, co
     auto& figure = context.isShadow ? shadowInstance([] { return std::make_unique<FigureShader>(true); }) : instance();
     auto& texture = look.atlas->texture(pixelsInUnit);
     float texels = float(texture.width()) / look.atlas->size().x;              // width of a unit in the texture's pixels
-    int level = context.isShadow ? gpu::Texture::autoLevel : std::max(0, int(std::lround(std::log2(texels / pixelsInUnit))));
+    bool choosesLevel = gpu::isSoftware() && !context.isShadow;                // a graphics chip blends levels, so that none is noticed
+    int level = !choosesLevel ? gpu::Texture::autoLevel : std::max(0, int(std::lround(std::log2(texels / pixelsInUnit))));
     texture.use(0, level);
     figure.draw(*look.vertices, pixelsInUnit > 0.25f, look.rimWidth > 0, [&](const gpu::Shader& shader) {
         shader.set("toClip", context.toClip * toWorld);
@@ -240,13 +241,14 @@ PuppetPictures& pictures() {
 
 }
 
-std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& bounds, float pixelsInUnit) {
+std::shared_ptr<PuppetPicture> photograph(const PuppetLook& look, const Rectangle& bounds, float pixelsInUnit, Vector2 origin) {
     constexpr float margin = 1.5f;             // empty border around the figure, in pixels, so that its edges are smooth
-    // The corners are at whole pixels from the figure's origin. Otherwise its feet would shake when only an arm moves.
-    auto low = [=](float at) { return std::floor(at * pixelsInUnit - margin); };
-    auto high = [=](float at) { return std::ceil(at * pixelsInUnit + margin); };
-    Vector2 from{low(bounds.min.x), low(bounds.min.y)}, to{high(bounds.max().x), high(bounds.max().y)};
-    int width = int(to.x - from.x), height = int(to.y - from.y);
+    // The corners are at whole pixels of the screen. Otherwise the feet would shake when only an arm moves.
+    auto low = [=](float at, float start) { return std::floor(start + at * pixelsInUnit - margin) - start; };
+    auto high = [=](float at, float start) { return std::ceil(start + at * pixelsInUnit + margin) - start; };
+    Vector2 from{low(bounds.min.x, origin.x), low(bounds.min.y, origin.y)};
+    Vector2 to{high(bounds.max().x, origin.x), high(bounds.max().y, origin.y)};
+    int width = int(std::lround(to.x - from.x)), height = int(std::lround(to.y - from.y));
     Rectangle whole{from * (1 / pixelsInUnit), (to - from) * (1 / pixelsInUnit)};
     gpu::Surface surface(width, height, gpu::Format::Colour, 1, false);
     gpu::drawInto(&surface);

@@ -27,7 +27,9 @@ struct PuppetPicture {
 enum class PuppetSize { Changes, Stays };      // Stays: a sharper picture, for a figure over the screen that keeps its size
 std::shared_ptr<const PuppetPicture> pictureOf(
     const PuppetLook&, std::size_t verticesHash, const Rectangle& bounds, float pixelsInUnit, PuppetSize = PuppetSize::Changes);
-std::shared_ptr<PuppetPicture> photograph(const PuppetLook&, const Rectangle& bounds, float pixelsInUnit);       // isn't cached
+// Returns a picture that isn't cached. `origin` is the place of the figure's origin on the screen, in pixels. There, the picture looks
+// exactly like the figure; elsewhere, it is moved by up to half a pixel.
+std::shared_ptr<PuppetPicture> photograph(const PuppetLook&, const Rectangle& bounds, float pixelsInUnit, Vector2 origin = {});
 void forgetOldPictures();                      // evicts pictures that haven't been drawn for 20 seconds; called after each frame
 void forgetPicturesOf(const FigureAtlas&);     // called when the atlas is destroyed, because another one may get the same address
 void paint(const PuppetPicture&, const Matrix& toWorld, float alpha, const Painter::Context&);

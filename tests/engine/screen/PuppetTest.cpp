@@ -244,7 +244,7 @@ TEST_F(Puppets, CachedFiguresOnCardsAreAsSharpAsDrawnOnes) {
 
 // Without a graphics chip, a figure that moves is drawn into a picture of its own, see Puppet::draw(). That must not be visible.
 TEST_F(Puppets, FiguresLookTheSameWhileTheyMoveAsAtRest) {
-    auto all = world.add(R"(<object><Canvas/><object at="bottom-left" position="200 100" size="400 800"><Puppet figure="tovira"/></object></object>)");
+    auto all = world.add(R"(<object><Canvas/><object at="bottom-left" position="200.4 100.3" size="400 800"><Puppet figure="tovira"/></object></object>)");
     auto figure = all->findBelow<Puppet>();
     screen().picture();
     figure->pose = "Wave";
