@@ -245,7 +245,8 @@ void Puppet::LateStep(float seconds) {
     bool isMoving = mIsDue || mPoseTime < mPoseSeconds || mFaceTime < 0.15f || mBlink > -0.1f;
     float framesPerSecond = !isMoving ? 10 : isSimplified() ? simplifiedFrameRate : 24;
     bool isNext = std::floor(mAge * framesPerSecond) != std::floor(last * framesPerSecond);
-    if (gpu::quality() != gpu::Quality::Low || mIsLate || (isNext && !letsOthersGoFirst())) nextPicture();
+    bool canWait = seconds * framesPerSecond < 0.5f;           // false if frames are so long that the figure would then change less often
+    if (gpu::quality() != gpu::Quality::Low || mIsLate || (isNext && !(canWait && letsOthersGoFirst()))) nextPicture();
     if (mIsStale) moveAttachments();
 }
 

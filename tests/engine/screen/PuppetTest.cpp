@@ -166,6 +166,22 @@ TEST_F(Puppets, AHandStaysOnAMovingThing) {
     EXPECT_LT(farthest, 8);
 }
 
+TEST_F(Puppets, AllFiguresMoveEquallyOftenOnASlowComputer) {
+    screen().setPixels(480, 270);
+    Ref<Puppet> figures[] = {puppet("figure='tovira' pose='Walk'"), puppet("figure='tovira' pose='Walk'")};
+    Vector3 last[2];
+    int changes[2]{};
+    for (int frame = 0; frame < 25; ++frame) {
+        world.frames(1, 1 / 25.f);
+        screen().picture();
+        for (int i : {0, 1}) {
+            auto hand = figures[i]->object().find("FarHand")->transform.position();
+            changes[i] += std::exchange(last[i], hand) != hand;
+        }
+    }
+    EXPECT_GT(std::min(changes[0], changes[1]), 20) << changes[0] << " and " << changes[1];
+}
+
 TEST_F(Puppets, APoseCanChangeSingleValuesOfAnother) {
     auto usual = puppet("figure='tovira' pose='Idle'"), changed = puppet("figure='tovira' pose='Idle farArm=-90 farGrip=open'");
     world.frames(2);
