@@ -1,6 +1,8 @@
 #include "game/tools/writers/CastAndThings.h"
 #include "engine/core/Letters.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
@@ -44,8 +46,11 @@ void drawThing(const std::string& id, Ref<Image> where) {
     switchOff<Entrance>(*prop);                // without this, the thing would appear with animations, and people would react to it
     switchOff<Fidget>(*prop);
     switchOff<RoomReaction>(*prop);
+    // A label can be wider than its words. Touches beside these are for another thing's name.
+    for (auto& label : prop->findAllBelow<Label>(Find::All)) label->isTouchable = false;
     // In panels, the "zzz" of a sleeping thing needs no space, because the thing may wake up. Here it stays, so it is measured, too.
     for (auto& part : prop->children()) if (part->name == "SaidAsleep") part->name = "Said";
+    for (auto& figure : prop->findAllBelow<Puppet>(Find::All)) figure->settle();               // moves what the figure holds to its place
     auto bounds = WithWordsOf(*prop, PanelShape::Of(*prop, prop->transform).bounds, prop->transform);
     auto room = where->transform().rectangle().size;
     float scale = std::min(room.x / bounds.size.x, room.y / bounds.size.y);
