@@ -22,6 +22,7 @@ std::vector<Tile> streets() {
     std::vector<Tile> all = {{"END", "s..."}, {"END_WIDE", "W..."}, {"STRAIGHT", "s.s."}, {"STRAIGHT_WIDE", "W.W."}, {"LCORNER", "ss.."},
         {"LCORNER_WIDE", "WW.."}, {"TJUNCTION", "sss."}, {"TJUNCTION_WIDE", "WWW."}, {"XJUNCTION", "ssss"}, {"XJUNCTION_WIDE", "WWWW"},
         {"VOID", "...."}};
+    // Tiles of which some doors are special. X is a special door: wide in one tile, and raised in another.
     const std::vector<Tile> some = {{"STRAIGHT?_E", "X.s."}, {"LCORNER?_E_1", "Xs.."}, {"LCORNER?_E_2", "sX.."}, {"TJUNCTION?_L_1", "sXX."},
         {"TJUNCTION?_L_2", "XXs."}, {"TJUNCTION?_S", "XsX."}, {"TJUNCTION?_E", "sXs."}, {"TJUNCTION?_E_1", "Xss."},
         {"TJUNCTION?_E_2", "ssX."}, {"XJUNCTION?_T", "XXXs"}, {"XJUNCTION?_S", "XsXs"}, {"XJUNCTION?_L", "XXss"}, {"XJUNCTION?_E", "Xsss"}};

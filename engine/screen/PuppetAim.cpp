@@ -31,10 +31,9 @@ void PuppetAim::reach(PuppetArm arm, Vector3 worldPoint, float part) {
     reached.at = worldPoint;
     // Ignores tiny movements, so that the figure needn't be drawn again in each frame while it is at rest, or moves together with the point.
     constexpr float tolerance = 0.5f;
-    auto inFigure = toFigure(worldPoint);
-    if (std::abs(part - reached.part) < 0.001f && (inFigure - reached.inFigure).length() < tolerance) return;
+    bool isSamePart = std::abs(part - reached.part) < 0.001f;
+    if (isSamePart && (part <= 0 || (toFigure(worldPoint) - reached.shown).length() < tolerance)) return;
     reached.part = part;
-    reached.inFigure = inFigure;
     mHasChanged = true;
 }
 

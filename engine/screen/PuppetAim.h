@@ -33,7 +33,6 @@ private:
     struct Reach {
         Vector3 at;
         float part = 0;
-        Vector2 inFigure;                      // the same point in the figure's units, when mHasChanged was last set
         Vector2 shown;                         // the same point in the figure's units, when the latest posture was made
     };
     mutable Reach mReaches[2];                 // for each PuppetArm

@@ -44,13 +44,12 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
                         add(panel->PanelInfo, *first, place.TargetId, nullptr, {}, std::string(::nameOf(verb)));
                         // After a sentence with only a thing, the encounter's own panels also show the villain.
                         auto& id = panel->PanelInfo.DefaultPanel;
-                        bool canShowVillain =
-                            first->TypeOfNPC >= TargetCardType::Inanimate_Object_Small && GamePlay::IsOwnPanel(id, eventId);
+                        bool canShowVillain = IsThing(first->TypeOfNPC) && GamePlay::IsOwnPanel(id, eventId);
                         for (auto& other : event->TargetIds)
                             if (auto second = lookUp(targets.CardCollection, other.TargetId.str());
                                 isWithTwo && second && other.TargetId != place.TargetId)
                                 add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId, std::string(::nameOf(verb)));
-                            else if (second && canShowVillain && second->TypeOfNPC <= TargetCardType::Enemy_Mastermind)
+                            else if (second && canShowVillain && IsEnemy(second->TypeOfNPC))
                                 all[id.str()].insert({nameOf(place.TargetId), nameOf(other.TargetId)});
                     }
         }

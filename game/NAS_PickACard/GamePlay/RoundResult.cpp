@@ -30,13 +30,11 @@ Text PanelFor(const ReactionPanel& panel, const EventRoundChainDataContainer& ch
 // If the player has chosen only a thing, the encounter's own panels also show the villain, because their captions tell what the villain
 // does: "He catches it".
 void ShowVillain(EventRoundResultPanel& panel, const EventRoundChainDataContainer& chain) {
-    using enum TargetCardType;
-    auto isVillain = [](TargetCardType type) { return type == Enemy_NPC || type == Enemy_Mastermind; };
-    bool hasOnlyThing = panel.Targets.size() == 1 && !isVillain(panel.Targets[0].TargetType) && panel.Targets[0].TargetType != Friendly_NPC;
+    bool hasOnlyThing = panel.Targets.size() == 1 && IsThing(panel.Targets[0].TargetType);
     if (!hasOnlyThing || !IsOwnPanel(panel.PanelId, panel.EventId)) return;
     for (auto& card : chain.ActiveHand.GetListOfCards(NASCardType::Target)) {
         auto& target = static_cast<RunTimeCardNASTarget&>(*card);
-        if (!isVillain(target.TargetType) || target.IsDefeted) continue;
+        if (!IsEnemy(target.TargetType) || target.IsDefeted) continue;
         panel.VillainId = target.CardId();
         return;
     }
@@ -88,8 +86,8 @@ void ApplyReaction(
 }
 
 bool IsOwnPanel(const std::string& panelId, const std::string& eventId) {
-    constexpr std::string_view prefix = "Event_";
-    return eventId.starts_with(prefix) && panelId.find("_" + eventId.substr(prefix.size()) + "_", prefix.size()) != panelId.npos;
+    auto name = eventId.find('_');
+    return name != eventId.npos && panelId.find(eventId.substr(name) + "_", panelId.find('_') + 1) != panelId.npos;
 }
 
 EventRoundResultPanel::EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero)

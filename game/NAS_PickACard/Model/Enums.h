@@ -11,6 +11,8 @@ ENUM(ActionCardType, Attack, Throw, Examine, Talk, Give, Use)                 //
 ENUM(ActionCardBehaviourType, Physical, Intelectual) // physical actions must reach the target's health, intellectual ones its resolve
 ENUM(AdverbChainType, Synonym, Alliteration)
 ENUM(TargetCardType, Enemy_NPC, Enemy_Mastermind, Friendly_NPC, Inanimate_Object_Small, Inanimate_Object_Medium, Inanimate_Object_Large)
+constexpr bool IsEnemy(TargetCardType type) { return type == TargetCardType::Enemy_NPC || type == TargetCardType::Enemy_Mastermind; }
+constexpr bool IsThing(TargetCardType type) { return !IsEnemy(type) && type != TargetCardType::Friendly_NPC; }
 ENUM(TargetActionAdjectiveType, Primary, Secondary)
 ENUM(CardAttributeType, Damage, Resolve, RetaliationDamage, Health, DamageMultipication, DamageAddon)
 ENUM(TargetStatusEffectsId, DazzledStatusEffect)

@@ -58,8 +58,7 @@ float RunTimeCardNASTarget::GetCurrentHealthPercentage01() const {
 }
 
 bool RunTimeCardNASTarget::CanBeSecondaryTarget(ActionCardType action) const {
-    bool isEnemy = TargetType == TargetCardType::Enemy_NPC || TargetType == TargetCardType::Enemy_Mastermind;
-    return isEnemy || (action == ActionCardType::Give && TargetType == TargetCardType::Friendly_NPC);
+    return IsEnemy(TargetType) || (action == ActionCardType::Give && TargetType == TargetCardType::Friendly_NPC);
 }
 
 Text RunTimeCardNASTarget::GetActiveActionAdjectiveId(ActionCardType action) const {

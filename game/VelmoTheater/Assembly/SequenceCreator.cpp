@@ -283,9 +283,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
     for (auto& from : panels) {
         List<Text> characters{std::string(nameOf(from.HeroId))}, props = EMPTY;
         for (auto& target : from.Targets) {
-            using enum TargetCardType;
-            bool isThing = target.TargetType == Inanimate_Object_Small || target.TargetType == Inanimate_Object_Medium
-                || target.TargetType == Inanimate_Object_Large;
+            bool isThing = IsThing(target.TargetType);
             auto id = withoutTarget(target.TargetID.str());
             (isThing ? props : characters).push_back(isThing ? propIn(from, id) : id);
         }

@@ -13,6 +13,7 @@
 #include "game/ui/Fidget.h"
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 
 std::string readable(const std::string& id) {
     std::string text;
@@ -46,8 +47,11 @@ void drawThing(const std::string& id, Ref<Image> where) {
     switchOff<Entrance>(*prop);                // without this, the thing would appear with animations, and people would react to it
     switchOff<Fidget>(*prop);
     switchOff<RoomReaction>(*prop);
-    // A label can be wider than its words. Touches beside these are for another thing's name.
-    for (auto& label : prop->findAllBelow<Label>(Find::All)) label->isTouchable = false;
+    // Makes labels only as wide as their words. Otherwise they would lie over the names of other things, and take their touches.
+    for (auto& label : prop->findAllBelow<Label>(Find::All)) {
+        float width = label->transform().rectangle().size.x, needed = std::ceil(label->naturalSize(width).x);
+        label->transform().setSize(label->transform().size() - Vector2{std::max(width - needed, 0.f), 0});
+    }
     // In panels, the "zzz" of a sleeping thing needs no space, because the thing may wake up. Here it stays, so it is measured, too.
     for (auto& part : prop->children()) if (part->name == "SaidAsleep") part->name = "Said";
     for (auto& figure : prop->findAllBelow<Puppet>(Find::All)) figure->settle();               // moves what the figure holds to its place

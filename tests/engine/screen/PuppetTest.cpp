@@ -245,7 +245,7 @@ TEST_F(Puppets, CachedPedestriansLookLikeOtherFiguresAndNeedFewPictures) {
 
 // Children look closely at the figures on cards, so a cached picture must be as sharp as a drawn figure.
 TEST_F(Puppets, CachedFiguresOnCardsAreAsSharpAsDrawnOnes) {
-    auto all = world.add(R"(<object name="All"><Canvas/><object name="Card" at="bottom-left" position="200 100" size="160 177"><Puppet figure="tovira" isPrinted="true"/></object></object>)");
+    auto all = world.add(R"(<object name="All"><Canvas/><object name="Card" at="bottom-left" position="200.3 100.4" size="160 177"><Puppet figure="tovira" isPrinted="true"/></object></object>)");
     auto sharpness = [&] {
         for (int i = 0; i < 3; ++i) screen().picture();
         auto p = screen().picture();
@@ -266,7 +266,7 @@ TEST_F(Puppets, FiguresLookTheSameWhileTheyMoveAsAtRest) {
     figure->pose = "Wave";
     figure->settle();
     auto moving = screen().picture();
-    figure->colour = Colour::of("#fefefe");   // not visible, but the figure is drawn again, without having moved
+    figure->colour = Colour::of("#fefefe");    // not visible, but the figure is drawn again, without having moved
     auto resting = screen().picture();
     EXPECT_NE(moving.bytes, resting.bytes) << "the figure wasn't drawn again";
     int differentPixels = 0;

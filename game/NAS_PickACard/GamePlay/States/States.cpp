@@ -327,10 +327,9 @@ bool VARORADamageSummaryState::CheckForEnemyDamage() {
     auto& meter = screen().ThresholdMeter();
     auto& result = round().RoundResult;
     for (auto& [id, target] : result.Targets) {
-        bool isEnemy = target->TargetType == TargetCardType::Enemy_NPC || target->TargetType == TargetCardType::Enemy_Mastermind;
         auto inWorld = StateHolder->Targets3DObjects.find(target->EventTargetIndex);
-        if (!target->Damaged || !isEnemy || inWorld == StateHolder->Targets3DObjects.end() || !inWorld->second->EnableDamageEffect(true))
-            continue;
+        if (!target->Damaged || !IsEnemy(target->TargetType) || inWorld == StateHolder->Targets3DObjects.end()) continue;
+        if (!inWorld->second->EnableDamageEffect(true)) continue;
         isAny = true;
         meter.SetTargetIconActive(target->CardId(), target->CardName());
         meter.SetTargetAdjective(AdjectiveOf(*target, round().ActiveChain().SelectedAcionCard->ActionCardType(), false));
