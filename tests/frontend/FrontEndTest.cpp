@@ -472,6 +472,7 @@ TEST_F(FrontEnd, PointingHandShowsTheComicThatThePlayerHasJustMade) {
     auto save = [](const char* series, int hour) {
         auto comic = SavedComics::SaveCompletedComic(SomeStrip(), *ResourceContainer::GetSeriesByName(series), "tovira", 0);
         auto folder = host().dataFolder / "Comics" / SavedComics::FolderOf(*comic);
+        background().finish();                 // otherwise, files may be renamed meanwhile
         for (auto& file : std::filesystem::directory_iterator(folder))
             std::filesystem::last_write_time(file, std::filesystem::file_time_type() + std::chrono::hours(hour));
         return *comic;
