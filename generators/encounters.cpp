@@ -1,8 +1,10 @@
-// Writes the tables of the card game (events, reactions and comic lines), and the comics of its runs: encounters RESOURCES TO
+// Writes the tables of the card game (events, targets, reactions and comic lines), the pictures of its targets, and the comics of its runs:
+// encounters RESOURCES TO
 //
 // This happens when the game is built. The source of the tables is the short form in Encounters/, where an encounter has a dozen lines. See
 // docs/cards.md.
 #include "game/NAS_PickACard/Model/Enums.h"
+#include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "generators/ComicStrip.h"
 #include <algorithm>
 #include <cctype>
@@ -18,6 +20,7 @@
 
 namespace fs = std::filesystem;
 using std::string;
+using namespace std::string_literals;
 using pugi::xml_node;
 
 namespace {
@@ -60,34 +63,44 @@ constexpr Speaker speakers[] = {
     {"wonders", "Target", "Thought"},
 };
 
+// The kinds of targets, by the names of their elements, with the look of their icons and their usual animation in the street
+struct TargetKind { const char *element, *type, *colour, *face, *idle; };
+constexpr TargetKind targetKinds[] = {
+    {"person", "Friendly_NPC", "mint", "", "DISTRSSED"},       // the name of this animation is misspelt
+    {"villain", "Enemy_NPC", "rose", "Rest", "DEFAULT"},
+    {"mastermind", "Enemy_Mastermind", "rose", "Rest", "DEFAULT"},
+    {"thing", "Inanimate_Object_", "", "", ""},                // followed by the thing's size
+};
+const TargetKind* kindOfTarget(xml_node node) {
+    auto* found = std::ranges::find(targetKinds, string(node.name()), &TargetKind::element);
+    return found == std::end(targetKinds) ? nullptr : found;
+}
+
 class Writer {
 public:
     explicit Writer(const fs::path& resources) : mStages(resources / "NASPickACard/Events") {
         for (auto& file : fs::directory_iterator(resources / "VelmoTheater/Places"))
             if (file.path().extension() == ".xml") mPlaces.insert(file.path().stem());
+        add(add(mLooks, "TargetLooks"), "targets");
         auto cast = read(resources / "Figures/Cast.xml");
-        for (auto person : cast.child("Cast").child("people")) mNames[person.attribute("id").value()] = person.attribute("name").value();
-        auto targets = read(resources / "XML/NAS_PAC/NASTargetCards.xml");
-        for (auto item : targets.document_element().first_child())
-            mTypes[item.child("key").child_value("string")] = item.child("value").first_child().child_value("TypeOfNPC");
-        auto looks = read(resources / "NASPickACard/Events.xml");
-        for (auto& found : looks.select_nodes("//target[@figure]")) mPeople.insert(found.node().attribute("id").value());
+        for (auto person : cast.child("Cast").child("people")) {
+            string id = person.attribute("id").value(), build = person.attribute("build").value();
+            mNames[id] = person.attribute("name").value();
+            if (build == "small" || build == "round") mLowHands.insert(id);
+        }
+        for (auto& drawing : fs::directory_iterator(resources / "Things"))
+            if (drawing.path().extension() == ".svg") mThings.insert(drawing.path().stem());
     }
 
-    void addFile(const fs::path& file) {
-        xml_node root;
-        if (!mMistakes.gather([&] { root = mFiles.emplace(file, read(file)).first->second.document_element(); })) return;
-        string place = text(root, "place");
-        for (auto each : root) gatherAt(file, each, [&](xml_node node) {
-            string id = text(node, "id"), kind = node.name();
-            if (kind == "encounter") addEncounter(file, node, id, place);
-            else if (kind == "panel") addPanel(node, "Panel_" + id);
-            else if (kind == "run") for (auto element : node.children()) addComic(element, id, text(node, "place"));
-            else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
-            else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
-            else throw std::runtime_error("there is no element <" + kind + ">");
+    // Reads a file and learns its targets, so that encounters in other files can name them. addFile() adds the rest.
+    void readFile(const fs::path& file) {
+        mMistakes.gather([&] {
+            for (auto each : mFiles.emplace(file, read(file)).first->second.document_element())
+                if (auto* kind = kindOfTarget(each)) mTargetKinds[text(each, "id")] = kind;
         });
     }
+
+    void addFiles() { for (auto& [file, document] : mFiles) addFile(file, document.document_element()); }
 
     // Reports mistyped attributes, which the game would ignore, and mistakes in the comics. Call this after all files were read.
     void checkSources() const {
@@ -98,9 +111,10 @@ public:
         };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
-            // Checks only encounters and runs. Panels were already checked by addPanel, and other elements aren't in the short form.
-            if (kind != "encounter" && kind != "run") return;
+            // Checks only encounters, runs and targets. Panels were already checked by addPanel, and other elements aren't in the short form.
+            if (kind != "encounter" && kind != "run" && !kindOfTarget(node)) return;
             needKnownSettings(node);
+            if (kindOfTarget(node)) return;
             if (kind == "run") checkPlace(node);
             for (auto part : node.children()) {
                 if (isComic(part))
@@ -113,11 +127,27 @@ public:
 
     void write(const fs::path& folder) const {
         fs::create_directories(folder / "XML/NAS_PAC");
-        for (auto* table : {&mEvents, &mBundles, &mPanels}) table->write(folder / "XML/NAS_PAC");
+        for (auto* table : {&mEvents, &mTargets, &mBundles, &mPanels}) table->write(folder / "XML/NAS_PAC");
         for (auto& [name, comic] : mComics) ::write(folder / "VelmoTheater/HeroOverrides" / (name + ".xml"), comic);
+        for (auto& [path, picture] : mPictures) ::write(folder / path, picture);
+        ::write(folder / "NASPickACard/Targets.xml", mLooks);
     }
 
 private:
+    void addFile(const fs::path& file, xml_node root) {
+        string place = text(root, "place");
+        for (auto each : root) gatherAt(file, each, [&](xml_node node) {
+            string id = text(node, "id"), kind = node.name();
+            if (kind == "encounter") addEncounter(file, node, id, place);
+            else if (kind == "panel") addPanel(node, "Panel_" + id);
+            else if (kindOfTarget(node)) addTarget(node, id, *kindOfTarget(node));
+            else if (kind == "run") for (auto element : node.children()) addComic(element, id, text(node, "place"));
+            else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
+            else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
+            else throw std::runtime_error("there is no element <" + kind + ">");
+        });
+    }
+
     template<class Work> bool gatherAt(const fs::path& file, xml_node node, const Work& work) const {
         return mMistakes.gather([&] { withLocation(file, node, work); });
     }
@@ -162,6 +192,124 @@ private:
         out << "</Dialogs></VARORAPanel></value></item>\n";
     }
 
+    // ---- targets
+
+    static string need(xml_node row, const char* setting) {
+        auto value = text(row, setting);
+        if (value.empty()) throw std::runtime_error("<" + string(row.name()) + "> needs '" + setting + "'");
+        return value;
+    }
+
+    // Returns the id of an adjective's card. For "hot-headed", it is adjective_hot_headed.
+    static string adjectiveId(string word) {
+        std::ranges::replace(word, '-', '_');
+        return "adjective_" + word;
+    }
+
+    // Adds a target: its card, the pictures on the card and on the power bar, and its look in the street.
+    void addTarget(xml_node row, const string& id, const TargetKind& kind) {
+        bool isThing = kind.element == "thing"s, isPerson = kind.element == "person"s;
+        string figure = isThing ? "" : text(row, "figure", id), size = isThing ? text(row, "size", "Medium") : "";
+        if (isThing) needOneOf(std::array{"Small"s, "Medium"s, "Large"s}, size, "size");
+        if (isThing) needOneOf(mThings, id, "drawing in Things/ for");
+        else needOneOf(std::views::keys(mNames), figure, "person in Figures/Cast.xml with the id");
+        auto idle = isThing ? "" : comics::named<Tarnwick::NASPickACard::GamePlay::NASTargetStartIdleId>(text(row, "idle", kind.idle));
+        // Players can't fight people who ask for help, and all of them are equally easy to talk to.
+        auto health = isPerson ? "2" : need(row, "health"), resolve = isPerson ? "4" : need(row, "resolve");
+        auto attribute = [](const string& name, const string& amount) {
+            return "<item><key><CardAttributeType>" + name + "</CardAttributeType></key><value><CardAttributeBase xsi:type=\"CardAttribute"
+                + name + "\"><Amount>" + amount + "</Amount></CardAttributeBase></value></item>";
+        };
+        mTargets.add("Target_" + id) << "<TargetCard><CardID>Target_" << id << "</CardID><CardName>" << escaped(need(row, "name"))
+            << "</CardName><FlavorText>" << escaped(need(row, "says")) << "</FlavorText><AvailableToEndUsers>true</AvailableToEndUsers>"
+            << "<CardAttributes>" << attribute("Health", health) << attribute("Resolve", resolve) << "</CardAttributes><AdjectiveId>"
+            << adjectiveId(split(need(row, "attack"), ',')[0]) << "</AdjectiveId><TypeOfNPC>" << kind.type << size << "</TypeOfNPC>"
+            << (isPerson ? usualReactions(id, adjectiveId(need(row, "calls"))) : ownReactions(row))
+            << "<DamageSecondaryAdjectiveThrehold01>0.5</DamageSecondaryAdjectiveThrehold01><ActionAjectives>" << adjectives(row)
+            << "</ActionAjectives></TargetCard></value></item>\n";
+        addPictures(row, id, figure, kind);
+        add(mLooks.first_child().first_child(), "target",
+            {{"id", id}, {"figure", figure}, {"idle", idle},
+                {"scale", isThing ? text(row, "scale") : ""}, {"height", isThing ? text(row, "height") : ""}});
+    }
+
+    // Returns the target's two adjectives for each verb. Verbs without a setting of their own have the adjectives of a similar verb.
+    static string adjectives(xml_node row) {
+        constexpr struct { const char *verb, *setting, *similar, *type; } verbs[] = {
+            {"Attack", "attack", "", "Physical"}, {"Throw", "throw", "attack", "Physical"}, {"Examine", "examine", "", "Intelectual"},
+            {"Talk", "talk", "", "Intelectual"}, {"Give", "give", "talk", "Intelectual"}, {"Use", "use", "examine", "Intelectual"}};
+        string all;
+        for (auto& each : verbs) {
+            auto words = split(*each.similar ? text(row, each.setting, need(row, each.similar)) : need(row, each.setting), ',');
+            if (words.size() != 2)
+                throw std::runtime_error("'"s + each.setting + "' needs two adjectives: the first one, and the one after a failed sentence");
+            auto item = [](const char* which, const string& word) {
+                return "<item><key><TargetActionAdjectiveType>"s + which + "</TargetActionAdjectiveType></key><value><string>"
+                    + adjectiveId(word) + "</string></value></item>";
+            };
+            all += "<item><key><ActionCardType>"s + each.verb
+                + "</ActionCardType></key><value><TargetActionRelatedAdjectiveInfo xsi:type=\"" + each.type + "ActionAdverb\"><ActionType>"
+                + each.verb + "</ActionType><AjectivePool>" + item("Primary", words[0]) + item("Secondary", words[1])
+                + "</AjectivePool></TargetActionRelatedAdjectiveInfo></value></item>";
+        }
+        return all;
+    }
+
+    // Returns the reactions of a villain or thing outside the short form of encounters, which has its own reactions for them.
+    static string ownReactions(xml_node row) {
+        auto own = row.child("DefaultReactions");
+        std::ostringstream written;
+        if (own) own.print(written, "", pugi::format_raw);
+        return own ? written.str() : "<DefaultReactions><ActionReaultSpecificReactionSets /></DefaultReactions>";
+    }
+
+    // Returns the reactions of a person who asks for help. They are the same in all encounters. `adjective` is for the person after a talk.
+    string usualReactions(const string& id, const string& adjective) const {
+        auto panel = [&](const char* name) {
+            if (!mPanels.ids.contains("Panel_" + id + name))
+                throw std::runtime_error("there is no panel " + id + name + ". Add it to Encounters/Anybody.xml");
+            return panelReaction("Panel_", id + name);
+        };
+        string change;
+        for (auto verb : {"Examine", "Talk", "Give"})
+            change += "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><string>" + adjective + "</string></value></item>";
+        auto answer = [&](const char* verb, const char* name, const string& names) {
+            return "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><dictionary>" + result("Fail", panel("_Oops"))
+                + result("Success", panel(name) + cardReaction("Hero_Effect_PowerUp"), names) + "</dictionary></value></item>";
+        };
+        return "<DefaultReactions><ActionReaultSpecificReactionSets>" + answer("Examine", "_Idea", "")
+            + answer("Talk", "_Chat", "<OverrideAdjective>" + change + "</OverrideAdjective>")
+            + "</ActionReaultSpecificReactionSets></DefaultReactions>";
+    }
+
+    // Adds the pictures of a target: for its card, and the round icon on the power bar and on the map. A file in resources/ with the same
+    // path takes precedence.
+    void addPictures(xml_node row, const string& id, const string& figure, const TargetKind& kind) {
+        auto picture = [&](const string& folder, const string& from, const string& name) {
+            return add(mPictures["Prefabs/UI/PickACard/" + folder + "/Target_" + id + ".xml"], "template",
+                {{"from", "Prefabs/UI/PickACard/" + from}, {"name", name}});
+        };
+        auto card = add(picture("CardDecks/Target", "CardDecks/Target/__Generic_Placeholder", "Target_" + id), "CardPicture");
+        card.append_attribute("figure").set_value(figure.c_str());             // also if it is empty, because the placeholder has a figure
+        auto icon = picture("Icons/TargetIcons", "Icons/Portrait", id);
+        if (figure.empty()) {
+            card.append_attribute("thing").set_value(("Things/" + id).c_str());
+            add(icon, "object", {{"name", "Face"}, {"active", "false"}});
+            add(add(icon, "object", {{"name", "Thing"}, {"active", "true"}}), "Image", {{"drawing", "Things/" + id}});
+            return;
+        }
+        add(icon, "Image", {{"colour", kind.colour}});
+        add(add(icon, "object", {{"name", "Face"}}), "Puppet", {{"figure", figure}, {"face", kind.face}});
+        auto held = text(row, "holds"), pose = text(row, "pose", held.empty() ? "" : "Hold");
+        if (!pose.empty()) card.append_attribute("pose").set_value(pose.c_str());
+        if (held.empty()) return;
+        needOneOf(mThings, held, "drawing in Things/ for");
+        bool isLow = mLowHands.contains(figure);               // raises figures with low hands, so that the card shows their hands
+        card.append_attribute("thing").set_value(("Things/" + held).c_str());
+        card.append_attribute("shift").set_value(isLow ? "-8 28" : "-8 6");
+        card.append_attribute("thingShift").set_value(isLow ? "50 -30" : "50 -8");
+    }
+
     // A character or thing that the player meets in an encounter. `called` replaces its adjective: "ZedraHenchman as tired".
     struct Met { string id; bool isFriend, isThing; string called; };
     std::vector<Met> meets(xml_node encounter) const {
@@ -170,13 +318,9 @@ private:
             bool isFriend = name.starts_with('+');
             auto as = name.find(" as ");
             string id = "Target_" + name.substr(isFriend, as - isFriend), called = as == string::npos ? "" : name.substr(as + 4);
-            auto type = mTypes.find(id);
-            if (type == mTypes.end())
-                throw std::runtime_error("there is no " + id + " in NASTargetCards.xml" + suggestion(id, std::views::keys(mTypes)));
-            bool isThing = type->second.starts_with("Inanimate");
-            if (auto person = id.substr(id.find('_') + 1); !isThing && !mPeople.contains(person))
-                throw std::runtime_error(person + " has no figure in the street. Add a row to NASPickACard/Events.xml: "
-                    + "<target id=\"" + person + "\" figure=\"" + person + "\"/>");
+            auto target = id.substr(id.find('_') + 1);
+            needOneOf(std::views::keys(mTargetKinds), target, "target");
+            bool isThing = mTargetKinds.at(target)->element == "thing"s;
             all.push_back({id, isFriend, isThing, called});
         }
         return all;
@@ -406,12 +550,17 @@ private:
 
     fs::path mStages;                                          // folder of the templates for encounters
     std::set<string> mPlaces;                                  // backgrounds of comics
-    std::set<string> mPeople;                                  // targets with a figure that stands in the street
+    std::set<string> mThings;                                  // drawings in Things/
+    std::set<string> mLowHands;                                // small and round characters, by id
     mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
-    std::map<string, string> mNames, mTypes;                   // names of the cast; types of the targets; both by id
+    std::map<string, string> mNames;                           // names of the cast by id
+    std::map<string, const TargetKind*> mTargetKinds;          // by the targets' ids
     std::map<string, pugi::xml_document> mComics;              // comics by their names
+    std::map<string, pugi::xml_document> mPictures;            // pictures of targets by their paths
+    pugi::xml_document mLooks;                                 // how targets look in the street
     Table mEvents{"NASPickACardEventCollection", "NASPickACardEventCollection", "NASEvents"};
+    Table mTargets{"NASTargetCards", "TargetCardCollection", "CardCollection"};
     Table mBundles{"NASCustomReactionBundleCollection", "NASCustomReactionBundleCollection", "ReactionCollection"};
     Table mPanels{"VARORAPanelCollection", "VARORAPanelCollection", "CardCollection"};
 };
@@ -426,9 +575,11 @@ int main(int argc, char** argv) {
         std::set<fs::path> files;
         for (auto& file : fs::directory_iterator(resources / "Encounters"))
             if (file.path().extension() == ".xml") files.insert(file.path());
-        for (auto& file : files) writer.addFile(file);
+        for (auto& file : files) writer.readFile(file);
+        writer.addFiles();
         writer.checkSources();
         writer.write(argv[2]);
+        removeStaleFiles(fs::path(argv[2]).parent_path() / "encounters.files");
     } catch (std::exception& e) {
         return std::cerr << e.what() << "\n", 1;
     }

@@ -33,6 +33,9 @@ const std::string encounter = R"(<Encounters>
   <Use best="Play"/>
   <panel id="Play" hero="x"/>
 </encounter>
+<thing id="Cake" name="x" says="x" health="8" resolve="8" attack="creamy, flat" examine="odd, sweet" talk="shy, silent"/>
+<panel id="pim_Chat" hero="x"/><panel id="pim_Idea" hero="x"/><panel id="pim_Oops" hero="x"/>
+<person id="pim" name="x" says="x" attack="shy, busy" examine="wise, odd" talk="kind, busy" calls="happy"/>
 </Encounters>)";
 
 struct WrittenLimits : testing::Test, GeneratorFolder {
@@ -133,11 +136,16 @@ TEST_F(WrittenLimits, SentencesOfEncountersCostAtMostTwoHearts) {
         testing::HasSubstr("One.xml:3: Use: '-7' should be -1 or -2"));
 }
 
-// Without a figure, the street would be empty where the person should stand.
-TEST_F(WrittenLimits, PeopleOfEncountersHaveFiguresInTheStreet) {
-    change("NASPickACard", "Events.xml", "id=\"pim\"", "id=\"pam\"");
-    EXPECT_THAT(messagesFor("encounters", encounter),
-        testing::HasSubstr("One.xml:2: CakeForPim: pim has no figure in the street. Add a row to NASPickACard/Events.xml"));
+// Otherwise the street would be empty where the target should stand, or the target couldn't answer.
+TEST_F(WrittenLimits, TargetsOfEncountersHaveAPictureAndAnswers) {
+    const std::tuple<const char*, const char*, const char*> mistakes[] = {
+        {"Cake, +pim", "Cakke, +pim", "One.xml:2: CakeForPim: there is no target 'Cakke'. Is it Cake?"},
+        {"<thing id=\"Cake\"", "<thing id=\"Cakke\"", "One.xml:6: x: there is no drawing in Things/ for 'Cakke'. Is it Cake?"},
+        {"<person id=\"pim\"", "<person id=\"pimm\"", "One.xml:8: x: there is no person in Figures/Cast.xml with the id 'pimm'. Is it pim?"},
+        {"pim_Idea", "pim_Hint", "One.xml:8: x: there is no panel pim_Idea"},
+    };
+    for (auto& [written, mistyped, message] : mistakes)
+        EXPECT_THAT(messagesFor("encounters", encounter, written, mistyped), testing::HasSubstr(message));
 }
 
 TEST_F(WrittenLimits, ListsForTheStreetContainKnownAdverbs) {

@@ -66,11 +66,11 @@ TEST_F(DeveloperTools, ConsoleRunsTypedCommands) {
     EXPECT_THAT(replyTo("imdev"), ElementsAre("    Congrats you a are dev"));
     EXPECT_TRUE(DeveloperCommandsManager::Get()->GetFlag("imdev"));
     EXPECT_THAT(replyTo("command"), ElementsAre(testing::AnyOf("    Good words, everybody!", "    Has anybody seen my other shoe?")));
-    EXPECT_THAT(replyTo("new NASTargetCards Target_Tram"), ElementsAre(testing::HasSubstr("Target_Tram is written to")));
-    auto written =
-        Serialization::ReadFileFromXML<Tarnwick::NASPickACard::Model::TargetCardCollection>("New_NASTargetCards.xml").CardCollection;
-    ASSERT_TRUE(written.contains("Target_Tram"));
-    EXPECT_EQ((*written.find("Target_Tram"))->ActionAjectives.size(), 6u);
+    EXPECT_THAT(replyTo("new NASPickACardStoryCollection Story_Tram"), ElementsAre(testing::HasSubstr("Story_Tram is written to")));
+    using Stories = Tarnwick::NASPickACard::Model::NASPickACardStoryCollection;
+    auto written = Serialization::ReadFileFromXML<Stories>("New_NASPickACardStoryCollection.xml").StoryCollection;
+    ASSERT_TRUE(written.contains("Story_Tram"));
+    EXPECT_EQ((*written.find("Story_Tram"))->GeneralRunsID.size(), 1u);
     game.add("<object><NewsUserSaveDataController/><ReadersNewsDataController/></object>");
     EXPECT_EQ(replyTo("news").at(0), "    Asking for Samples/News/velmo_news/VelmoNews_5.xml");
     waitUntil([&] { game.run(0.01f); return lines().size() >= 3; });

@@ -16,8 +16,7 @@ std::shared_ptr<NASPickACardStory> storyWithRuns(const Text& id) {
 }
 
 template<class Record> std::shared_ptr<Record> complete(const Text& id) {
-    if constexpr (std::is_same_v<Record, TargetCard>) return TargetCard::CreateFreshData(id);
-    else if constexpr (std::is_same_v<Record, NASPickACardStory>) return storyWithRuns(id);
+    if constexpr (std::is_same_v<Record, NASPickACardStory>) return storyWithRuns(id);
     else if constexpr (std::is_same_v<Record, HeroEffectCard>) return std::make_shared<HeroEffectCard>(id, "", "", 1);
     else if constexpr (std::is_same_v<Record, DialogTextQuip>) return std::make_shared<DialogTextQuip>(id, "");
     else return std::make_shared<Record>(id);
@@ -45,7 +44,6 @@ std::string writeLevels(const Text&) { return save(PickACardDesignerDataManager:
 struct Kind { const char* table; bool hasCapitals; std::string (*write)(const Text& id); };
 template<auto records> std::string writeTo(const Text& id) { return write(records, id); }
 constexpr Kind kinds[] = {
-    {"NASTargetCards", true, writeTo<&TargetCardCollection::CardCollection>},
     {"HeroFinisherCardCollection", true, writeTo<&HeroFinisherCardCollection::CardCollection>},
     {"HeroEffectCardCollection", true, writeTo<&VARORAHeroEffectCardCollection::CardCollection>},
     {"WildMultiplierCardCollection", false, writeTo<&WildMultiplierCardCollection::CardCollection>},
@@ -78,7 +76,7 @@ class NewRecordCommand : public Component, public ICheatCommand {
     std::string ExecuteHelp() const override {
         std::string all;
         for (auto& kind : kinds) all += "\n   " + std::string(kind.table);
-        return "new: e.g.new NASTargetCards Target_Tram\n   Writes a record with all its members to a file. The tables are:" + all;
+        return "new: e.g.new NASPickACardRunCollection Run_Harbour\n   Writes a record with all its members to a file. The tables are:" + all;
     }
     DESCRIBED(NewRecordCommand);
 };

@@ -8,7 +8,8 @@ namespace Tarnwick::NASPickACard::GamePlay {
 
 DESCRIBE(TargetLook, MEMBER(id), MEMBER(figure), MEMBER(idle), MEMBER(scale), MEMBER(height))
 DESCRIBE(EventSetting, MEMBER(id), MEMBER(things))
-DESCRIBE(EventSettings, MEMBER(targets), MEMBER(events))
+DESCRIBE(TargetLooks, MEMBER(targets))
+DESCRIBE(EventSettings, MEMBER(events))
 
 const Type& describe(Tag<StreetProp>) {
     static const Type type = record<StreetProp>("StreetProp", {}, [](void* to, std::string_view text) {
@@ -29,9 +30,11 @@ std::string_view withoutPrefix(std::string_view prefix, std::string_view id) {
 
 }
 
+// The build writes this file.
+std::shared_ptr<const TargetLooks> TargetLooks::Get() { return sharedRecord<TargetLooks>("NASPickACard/Targets"); }
 std::shared_ptr<const EventSettings> EventSettings::Get() { return sharedRecord<EventSettings>("NASPickACard/Events"); }
 
-TargetLook EventSettings::LookOf(std::string_view targetId) const {
+TargetLook TargetLooks::LookOf(std::string_view targetId) const {
     auto id = withoutPrefix("Target_", targetId);
     auto found = std::ranges::find_if(targets, [=](auto& target) { return target.id == id; });
     if (found != targets.end()) return *found;

@@ -1,4 +1,5 @@
-// Tells how the targets of encounters look, and which other things stand around them. The data is in resources/NASPickACard/Events.xml.
+// Tells how the targets of encounters look (resources/Encounters/Targets.xml), and which other things stand around them
+// (resources/NASPickACard/Events.xml).
 #pragma once
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 
@@ -10,6 +11,13 @@ struct TargetLook {                            // how a target looks; `id`: the 
     NASTargetStartIdleId idle{};               // animation while the target waits
     float scale = 1, height = 0;               // scale of a thing, and its height above the ground
     DESCRIBED(TargetLook);
+};
+
+struct TargetLooks {
+    List<TargetLook> targets = EMPTY;
+    static std::shared_ptr<const TargetLooks> Get();
+    TargetLook LookOf(std::string_view targetId) const;
+    DESCRIBED(TargetLooks);
 };
 
 struct StreetProp { // In files, "Bus 4.6 1.4 2.2 0": name, metres along the street and towards the houses, scale, height above the ground.
@@ -25,10 +33,8 @@ struct EventSetting {                          // the scenery of an event; `id`:
 };
 
 struct EventSettings {
-    List<TargetLook> targets = EMPTY;
     List<EventSetting> events = EMPTY;
     static std::shared_ptr<const EventSettings> Get();
-    TargetLook LookOf(std::string_view targetId) const;
     const EventSetting* SettingOf(std::string_view eventId) const;             // null if the file has no setting for this event
     DESCRIBED(EventSettings);
 };

@@ -123,12 +123,13 @@ List<Ref<VARORAEventTarget>> placeTargets(
 void VARORAEvent::SetUpFromRecord() {
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto event = data ? data->EventCollection.GetEventById(UniqueEventId_) : nullptr;
+    auto looks = TargetLooks::Get();
     auto settings = EventSettings::Get();
     auto targetPrefab = loadTemplate("Prefabs/Street/EventTarget"), thingPrefab = loadTemplate("Prefabs/Street/EventThing");
-    if (!event || !settings || !targetPrefab || !thingPrefab || !TargetsRoot_) return;
+    if (!event || !looks || !settings || !targetPrefab || !thingPrefab || !TargetsRoot_) return;
 
     std::vector<TargetLook> targetLooks;
-    for (auto& target : event->TargetIds) targetLooks.push_back(settings->LookOf(target.TargetId));
+    for (auto& target : event->TargetIds) targetLooks.push_back(looks->LookOf(target.TargetId));
     for (auto& target : placeTargets(*event, targetLooks, targetPrefab, TargetsRoot_)) Targets_.push_back(target);
     if (auto* setting = settings->SettingOf(UniqueEventId_))
         for (auto& thing : setting->things) {
