@@ -196,6 +196,7 @@ void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
     else meter().TurnOnHeroPowerEffect(action->cardPoweredState == PoweredUp);
     auto data = Controller::PickACardDesignerDataManager::Get();
     auto adjective = event().HeroDeckActionAdjectives().GetActionAdjectiveId(action->ActionCardType(), power01);
+    RegisterSeenCard(NASCardType::Adjective, adjective);
     meter().SetHeroAdjective(data ? data->AdjectiveCardsCollection.GetAdjectiveName(adjective).str() : "");
     auto word = action->GetActionId(power01);
     meter().SetHeroSecondaryText(word.empty() ? action->CardName() : word);
