@@ -90,6 +90,8 @@ public:
         }
         for (auto& drawing : fs::directory_iterator(resources / "Things"))
             if (drawing.path().extension() == ".svg") mThings.insert(drawing.path().stem());
+        auto wildCards = read(resources / "XML/NAS_PAC/WildMultiplierCardCollection.xml");
+        for (auto item : wildCards.document_element().first_child()) mWildCards.push_back(item.child("key").child_value("string"));
     }
 
     // Reads a file and learns its targets, so that encounters in other files can name them. addFile() adds the rest.
@@ -384,7 +386,7 @@ private:
     // best="Kind": the verb always solves the problem. works="Idea" tooWeak="Oops -1": the verb solves the problem if the sentence is
     // strong enough. helps="Ask": the verb solves nothing and costs nothing, but the answer is a hint, and a strong sentence also gets a
     // card.
-    string answer(xml_node encounter, xml_node verb, const string& prefix) const {
+    string answer(xml_node encounter, xml_node verb, const string& prefix) {
         string best = text(verb, "best"), works = text(verb, "works"), weak = text(verb, "tooWeak"), help = text(verb, "helps"),
                calls = text(verb, "calls");
         string more = text(encounter, "friend").empty() ? "" : signal;         // if the sentence is strong enough, a friend comes to help
@@ -408,7 +410,7 @@ private:
             + names + "</NASReactionSetBase></value></item>";
     }
     // Returns the reactions to a verb that solves nothing. After a weak sentence, only the panel is shown, which is the first reaction.
-    static string helps(const string& reactions, const string& more, const string& calls = "") {
+    string helps(const string& reactions, const string& more, const string& calls = "") {
         bool givesCard = reactions.find("Unlock") != string::npos;
         string names;                          // XML that gives the target a new adjective, for each kind of action
         if (!calls.empty())
@@ -416,9 +418,12 @@ private:
                 names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>adjective_" + calls
                     + "</string></value></item>";
         return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1)))
-            + result("Success", reactions + (givesCard ? "" : cardReaction("Hero_Effect_PowerUp")) + more,
+            + result("Success", reactions + (givesCard ? "" : cardReaction(nextWildCard())) + more,
                 names.empty() ? "" : "<OverrideAdjective>" + names + "</OverrideAdjective>");
     }
+
+    // Returns the card for the next hint that names none. The hints take turns, so players meet all wild cards.
+    string nextWildCard() { return mWildCards.at(mHintsWithWildCard++ % mWildCards.size()); }
 
     // Returns the reaction that gives the player a card: one that makes an action stronger or weaker, one that fits any sentence, or one
     // that distracts a mastermind.
@@ -556,6 +561,8 @@ private:
     std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames;                           // names of the cast by id
     std::map<string, const TargetKind*> mTargetKinds;          // by the targets' ids
+    std::vector<string> mWildCards;
+    std::size_t mHintsWithWildCard = 0;
     std::map<string, pugi::xml_document> mComics;              // comics by their names
     std::map<string, pugi::xml_document> mPictures;            // pictures of targets by their paths
     pugi::xml_document mLooks;                                 // how targets look in the street
