@@ -307,6 +307,17 @@ TEST_F(Tables, RunsAndStoriesReferOnlyToExistingRecords) {
         check(!levels.isThere || levels->RunCardDropRateDataCollection.contains(type), "has no drop rates for " + name(type));
 }
 
+// Players who start a new run should meet new problems.
+TEST_F(Tables, NoEncounterIsInTwoRuns) {
+    std::map<std::string, std::string> runOf;
+    for (auto& run : runs->GetAllRuns())
+        for (auto& event : run->EventIds) {
+            where = event;
+            auto [first, isNew] = runOf.emplace(event, run->RunUniqueId);
+            check(isNew, "is in two runs: " + first->second + " and " + run->RunUniqueId.str());
+        }
+}
+
 // ---- the sentences that players can form. A target without an answer to a verb can't be the first target of this verb.
 
 const NASReactionBundle& Tables::answersOf(const EventTarget& slot) const {
