@@ -223,7 +223,7 @@ TEST(ParentEmails, PageReportsTheResultOfSendingAnEmailAddress) {
     game.run(0.5);
     game.scenes.find("Address")->get<TextField>()->setQuietly("");
     game.tap("Send");
-    EXPECT_TRUE(waitFor("no address on this device"));
+    EXPECT_TRUE(waitFor("No address here any more"));
     background().finish();
     for (auto& file : std::filesystem::recursive_directory_iterator(game.host.dataFolder)) {
         if (!file.is_regular_file()) continue;

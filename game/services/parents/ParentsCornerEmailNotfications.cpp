@@ -38,7 +38,7 @@ void ParentsCornerEmailNotfications::OnEmailAddressSubmit() {
     corner->Settings.AllowNotifications = isValid;
     corner->SaveSettings();
     if (address.empty()) corner->SaveSettings();               // saved twice, so that the address disappears from the backup file, too
-    if (address.empty()) return ShowMessage("There is no address on this device any more.");
+    if (address.empty()) return ShowMessage("No address here any more. To stop our letters, use the link in them.");
     if (!isValid) return ShowMessage("Something is missing there. An address looks like sam@example.org.");
     bool isSending = EmailManager::Get()->RegisterEmail();
     ShowMessage(isSending ? "One moment ..." : "You are offline, so nothing was sent. Please press Send again later.");

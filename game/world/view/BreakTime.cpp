@@ -31,7 +31,7 @@ void BreakTime::Step(float seconds) {
     if (!popup) return;
     mWasShown = true;
     popup->SetText("Time for a break!",
-        EndsAtOnce ? "Your story is saved. It waits for you right here." : "Finish this run first. After that, the city has a rest, too.",
+        EndsAtOnce ? "Your story is saved. It waits for you right here." : "Finish this job first. After that, the city has a rest, too.",
         "All right");
     popup->SetPicture(EndsAtOnce ? "UI/Icons/Home" : heroInTheStreet);
     if (EndsAtOnce) popup->OnClose.add(this, [this](Ref<UIPopupBase> closed) {

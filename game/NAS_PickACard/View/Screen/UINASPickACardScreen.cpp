@@ -17,7 +17,7 @@ EnumName PACTraversalDefaultScreen::GetScreenId() const { return TraversalViewSc
 EnumName UINASPickACardScreen::GetScreenId() const { return TraversalViewScreens::VARORAScreen; }
 
 void RunScreen::Back() {
-    AskFirst("GO HOME?", "This run isn't over yet. Next time it starts again.", {"UI/Icons/Home", heroInTheStreet},
+    AskFirst("GO HOME?", "This job isn't done yet. Next time it starts again.", {"UI/Icons/Home", heroInTheStreet},
         {this, &RunScreen::GiveUp});
 }
 
