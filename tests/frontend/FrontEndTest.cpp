@@ -115,14 +115,14 @@ TEST_F(FrontEnd, LastExplanationOfTheMapMustBeReadAndThenTheHandShowsTheRun) {
     VARORARunManager::Get()->ShuffleRunOptions();
     open();
     auto isDone = [] { return IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap); };
-    for (int i = 0; i < 60 && !game.sees("Somebody over there needs help."); ++i) {
+    for (int i = 0; i < 60 && !game.sees("Somebody needs help."); ++i) {
         auto hand = manager<Pointing>();
         if (hand->gesture == Gesture::Tap && hand->target) game.tap("jorrun");
         else game.tap(Vector2{960, 540});
         game.run(1);
         EXPECT_FALSE(isDone());
     }
-    ASSERT_TRUE(game.sees("Somebody over there needs help."));
+    ASSERT_TRUE(game.sees("Somebody needs help."));
     game.run(3);
     game.picture("map-last-explanation");
     EXPECT_FALSE(isDone());

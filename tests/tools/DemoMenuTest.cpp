@@ -262,7 +262,7 @@ TEST(DemoScenes, NarratorSaysTheTouchedText) {
     game.picture("narrator");
     game.tap("\"VARORA_Event_02\"");
     game.run(4);
-    EXPECT_TRUE(game.sees("Words do the work here."));
+    EXPECT_TRUE(game.sees("Here are my words!"));
     game.tap("Sample");
     game.run(3);
     EXPECT_TRUE(game.sees("Text 01"));
