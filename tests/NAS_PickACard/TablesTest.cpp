@@ -15,6 +15,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iostream>
+#include <iterator>
 #include <map>
 #include <sstream>
 
@@ -406,6 +407,32 @@ TEST_F(Tables, EachVerbIsSometimesBestAndNoneAlwaysWorks) {
                   << "\n";
         EXPECT_LE(solved[verb], count * (verb == ActionCardType::Talk ? 1 : 2) / 3) << name(verb);
         EXPECT_GE(best[verb], verb == ActionCardType::Throw ? 2 : count / 20) << name(verb);
+    }
+}
+
+// Children read aloud, about four words in three seconds. After this time, these texts disappear.
+TEST_F(Tables, TextsThatDisappearAreShort) {
+    auto atMost = [&](int limit, const std::string& text) {
+        std::istringstream words(text);
+        auto count = std::distance(std::istream_iterator<std::string>(words), {});
+        check(count <= limit, "has more than " + std::to_string(limit) + " words in '" + text + "'");
+    };
+    auto checkTips = [&](auto& all) { for (auto& tip : all) atMost(4, tip.Header.str() + " " + tip.Body.str()); };
+    where = LoadingScreenTipCollection::FILE_NAME;
+    checkTips(tips->DataCollection);
+    for (auto& [id, deck] : decks->QuenorHeroDecks) {
+        where = id;
+        checkTips(deck->HeroLoadingScreenFacts);
+        for (auto& cheer : deck->VictoryText) atMost(2, cheer.str());
+    }
+    for (auto& [id, event] : events->NASEvents) {
+        where = id;
+        for (auto& call : event->PreIntroDialogs) {
+            std::string words;
+            for (auto& sentence : call.Sentences) words += sentence.str() + " ";
+            atMost(3, words);
+            check(event->IntroSequence.empty(), "has a 'before' that its <intro> would hide. Move this text into 'says'");
+        }
     }
 }
 
