@@ -33,6 +33,17 @@ TEST(BackKey, EscapePressesOnlyOneOfTwoButtons) {
     EXPECT_EQ(back, 0);
 }
 
+TEST(BackKey, EscapeAlsoWorksInTheNextGameOfTheSameProcess) {
+    for (int i = 0; i < 2; ++i) {
+        TestGame game;
+        auto page = game.add(R"(<object><Canvas/><template from="Prefabs/Controls/CloseButton" at="top-right"/></object>)");
+        Counter closed(page->find("Close")->get<Button>()->OnClick);
+        game.press("Escape");
+        game.run(0.1);
+        EXPECT_EQ(closed, 1);
+    }
+}
+
 struct BackKeyListener : Component {
     void LateStep(float) override { heard += BackKey::TakeUnhandled(); }
     int heard = 0;
