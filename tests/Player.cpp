@@ -16,8 +16,6 @@ namespace {
 
 constexpr float frame = usualFrame;
 
-[[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
-
 std::string plain(const std::string& name) { return name.starts_with('"') ? name.substr(1, name.find('"', 1) - 1) : name; }
 
 float alphaOf(const Object& object) {
@@ -43,6 +41,8 @@ bool isBelow(const Object* o, const Object* above) {
 }
 
 }
+
+void Player::fail(const std::string& what) const { throw std::runtime_error(what + whatIsVisible()); }
 
 void Player::run(double seconds) { passTime(mWorld, seconds); }
 
@@ -173,5 +173,13 @@ std::vector<std::string> Player::touchable() const {
     std::vector<std::string> all;
     for (auto& button : mWorld.findAll<ClickHandler>())
         if (auto* c = dynamic_cast<Component*>(button.get()); c && isSeen(c->object())) all.push_back(c->object().name);
+    return all;
+}
+
+std::string Player::whatIsVisible() const {
+    std::string all = "\n  to be read:";
+    for (auto& text : texts()) all += " \"" + text + "\"";
+    all += "\n  to be touched:";
+    for (auto& name : touchable()) all += " " + name;
     return all;
 }

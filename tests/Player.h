@@ -5,7 +5,7 @@
 //   EXPECT_TRUE(game.sees("Well done!"));
 //
 // Functions that touch an object throw an error if it is invisible. tap() also throws if the object is covered, and names the object in
-// front.
+// front. The errors list what is visible instead.
 #pragma once
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
@@ -32,8 +32,10 @@ public:
     std::vector<std::string> texts() const;
     bool sees(const std::string& words) const;                 // true if a visible text contains the words
     std::vector<std::string> touchable() const;
+    std::string whatIsVisible() const;         // lists the texts and the touchable objects, for messages about failures
 
 private:
+    [[noreturn]] void fail(const std::string& what) const;
     void send(engine::InputEvent::Kind, engine::Vector2);
     engine::Vector2 placeOf(const std::string& name) const;
 

@@ -65,7 +65,9 @@ void Journey::play() {
         try {
             step(words);
         } catch (std::exception& e) {
-            fail(mFile.string() + ":" + std::to_string(number) + ": " + e.what() + (mWorld ? situation() : ""));
+            std::string what = e.what(), visible = mWorld ? mPlayer->whatIsVisible() : "";
+            if (what.find(visible) == what.npos) what += visible;              // errors of the player already contain it
+            fail(mFile.string() + ":" + std::to_string(number) + ": " + what + (mWorld ? situation() : ""));
         }
     }
     stop();
@@ -294,11 +296,7 @@ void Journey::checkMemory(double maxMegabytes) {
 
 std::string Journey::situation() const {
     auto mode = currentMode();
-    std::string text = "\n  mode: " + (mode.empty() ? "none" : mode) + "\n  to be read:";
-    for (auto& t : mPlayer->texts()) text += " \"" + t + "\"";
-    text += "\n  to be touched:";
-    for (auto& t : mPlayer->touchable()) text += " " + t;
-    text += "\n  last logged:";
+    std::string text = "\n  mode: " + (mode.empty() ? "none" : mode) + "\n  last logged:";
     for (std::size_t i = mLog.size() > 5 ? mLog.size() - 5 : 0; i < mLog.size(); ++i) text += "\n    " + mLog[i];
     return text;
 }
