@@ -1,6 +1,7 @@
 // Functions with which the generators read and write resources.
 #pragma once
 #include "engine/core/Parts.h"
+#include "engine/core/Similar.h"
 #include "engine/core/XmlFault.h"
 #include <algorithm>
 #include <array>
@@ -9,7 +10,6 @@
 #include <fstream>
 #include <initializer_list>
 #include <map>
-#include <numeric>
 #include <pugixml.hpp>
 #include <ranges>
 #include <set>
@@ -97,27 +97,10 @@ inline void removeStaleFiles(const std::filesystem::path& list) {
     for (auto& file : filesWritten) now << file << '\n';
 }
 
-// Returns the edit distance: how many letters must be added, removed or replaced to turn one word into the other.
-inline std::size_t editDistance(std::string_view one, std::string_view other) {
-    std::vector<std::size_t> row(other.size() + 1);
-    std::iota(row.begin(), row.end(), 0);
-    for (char letter : one) {
-        auto before = row[0]++;
-        for (std::size_t i = 1; i < row.size(); ++i)
-            before = std::exchange(row[i], std::min({row[i] + 1, row[i - 1] + 1, before + (letter != other[i - 1])}));
-    }
-    return row.back();
-}
-
 // Returns a hint if there are names similar to the mistyped one, such as ". Is it Bell?". Otherwise, returns an empty string.
 template<class Names> std::string suggestion(const std::string& mistyped, const Names& names) {
-    auto letters = [](std::string name) {      // ignores spaces, punctuation and case, so that "High Street" equals "HighStreet"
-        std::erase_if(name, [](unsigned char c) { return !std::isalnum(c); });
-        return engine::lowerCase(name);
-    };
-    std::string all, wrong = letters(mistyped);
-    for (auto& name : names)
-        if (editDistance(wrong, letters(name)) <= 1 + wrong.size() / 6 || name.starts_with(mistyped + "_")) addTo(all, name);
+    std::string all;
+    for (auto& name : names) if (engine::isSimilar(mistyped, name) || name.starts_with(mistyped + "_")) addTo(all, name);
     return all.empty() ? "" : ". Is it " + all + "?";
 }
 // Throws if `name` isn't among the known names. `what` is the kind of name, for the message: "there is no pattern 'sach'".

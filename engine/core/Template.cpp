@@ -3,6 +3,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/core/Scenes.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Similar.h"
 #include "engine/core/XmlFault.h"
 #include <algorithm>
 #include <optional>
@@ -123,8 +124,12 @@ private:
             std::string_view kind = child.name();
             if (kind == "object" || kind == "template") {
                 Ref<Object> existing = kind == "object" ? object.find(child.attribute("name").value()) : nullptr;
-                if (existing && isFromTemplate(*existing)) fill(*existing, child);
-                else logErrors([&] { append(object, this->object(child)); });
+                if (existing && isFromTemplate(*existing)) {
+                    fill(*existing, child);
+                    continue;
+                }
+                if (kind == "object" && !existing) warnIfMistyped(object, child);
+                logErrors([&] { append(object, this->object(child)); });
                 continue;
             }
             logErrors([&] { locateErrors(child, [&] {
@@ -142,6 +147,28 @@ private:
                 used.push_back(component);
                 mSettings.push_back({&object, component, child});
             }); });
+        }
+    }
+
+    // Warns about an object that is added to a template, but should probably change one of the template's own objects, because it has a
+    // similar name. Numbered objects, such as Star2 beside Star1, are no mistakes if they have a place of their own.
+    void warnIfMistyped(const Object& parent, pugi::xml_node added) const {
+        std::string name = added.attribute("name").value();
+        auto withoutDigits = [](std::string text) {
+            std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+            return text;
+        };
+        bool hasPlace = added.attribute("at") || added.attribute("position") || added.attribute("size");
+        for (std::size_t i = 0; i < parent.childCount(); ++i) {
+            auto& own = parent.child(i);
+            if (name.empty() || !isFromTemplate(own) || !isSimilar(name, own.name)) continue;
+            if (hasPlace && withoutDigits(name) == withoutDigits(own.name)) continue;
+            try {
+                fail(added.offset_debug(), "the template has no object '" + name + "'. Is it " + own.name + "?");
+            } catch (std::exception& e) {
+                logWarning(e.what());
+            }
+            return;
         }
     }
 

@@ -468,6 +468,21 @@ TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
     EXPECT_THAT(world.errors(), ElementsAre(HasSubstr("the template Loop contains itself")));
 }
 
+// A template element adds objects that the template doesn't have. So a mistyped name would add an object instead of changing the right one.
+TEST_F(Laws, AWarningNamesTheObjectThatAMistypedNameCouldMean) {
+    world.templates["Button"] = "<object><object name='Caption'/><object name='Icon'><object name='Star1'/></object></object>";
+    auto warningsFor = [&](const std::string& text) {
+        world.log.clear();
+        readTemplate("<template from='Button'>\n" + text + "</template>", "t.xml");
+        return world.log;
+    };
+    EXPECT_THAT(warningsFor("<object name='Captoin'><Teller/></object>"),
+        ElementsAre(HasSubstr("t.xml:2: the template has no object 'Captoin'. Is it Caption?")));
+    EXPECT_THAT(warningsFor("<object name='Icon'><object name='Star'/></object>"), ElementsAre(HasSubstr("Is it Star1?")));
+    EXPECT_THAT(warningsFor("<object name='Caption'/><object name='Caption2' position='0 9'/><object name='Shine'/>"), ElementsAre());
+    EXPECT_EQ(warningsFor("<object name='Captoin' position='0 9'/>").size(), 1u);
+}
+
 TEST_F(Laws, AMistakeInAFileOnlySkipsTheFaultyPart) {
     auto menu = world.add(
         R"(<object name="Menu" colour="red" size="200 80"><Nonsense/><template from="None" name="Own"><Teller id="own"/></template>
