@@ -78,7 +78,8 @@ const TargetKind* kindOfTarget(xml_node node) {
 
 class Writer {
 public:
-    explicit Writer(const fs::path& resources) : mStages(resources / "NASPickACard/Events") {
+    explicit Writer(const fs::path& resources)
+        : mStages(resources / "NASPickACard/Events"), mScenery(resources / "NASPickACard/Events.xml") {
         for (auto& file : fs::directory_iterator(resources / "VelmoTheater/Places"))
             if (file.path().extension() == ".xml") mPlaces.insert(file.path().stem());
         add(add(mLooks, "TargetLooks"), "targets");
@@ -113,7 +114,7 @@ public:
         };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
-            // Checks only encounters, runs and targets. Panels were already checked by addPanel, and other elements aren't in the short form.
+            // Checks only encounters, runs and targets. addPanel has already checked panels, and other elements aren't in the short form.
             if (kind != "encounter" && kind != "run" && !kindOfTarget(node)) return;
             needKnownSettings(node);
             if (kindOfTarget(node)) return;
@@ -124,6 +125,7 @@ public:
                 else if (string(part.name()) != "panel") needKnownSettings(part);              // addPanel has checked panels
             }
         });
+        checkScenery();
         mMistakes.throwIfAny();
     }
 
@@ -157,6 +159,20 @@ private:
     static void copy(xml_node record, Table& table, const string& id) {
         record.print(table.add(id), "", pugi::format_raw);
         table.records << "</value></item>\n";
+    }
+
+    void needDrawing(const string& thing) const {
+        if (!mThings.contains(thing)) throw std::runtime_error("there is no drawing Things/" + thing + ".svg" + suggestion(thing, mThings));
+    }
+
+    // Reports things beside encounters that have no drawing.
+    void checkScenery() const {
+        auto scenery = read(mScenery);
+        for (auto& found : scenery.select_nodes("//event"))
+            gatherAt(mScenery, found.node(), [&](xml_node event) {
+                for (auto& thing : split(event.attribute("things").value(), ','))
+                    needDrawing(thing.substr(0, thing.find(' ')));
+            });
     }
 
     // Throws if the element's place isn't one of the backgrounds of comics.
@@ -213,7 +229,7 @@ private:
         bool isThing = kind.element == "thing"s, isPerson = kind.element == "person"s;
         string figure = isThing ? "" : text(row, "figure", id), size = isThing ? text(row, "size", "Medium") : "";
         if (isThing) needOneOf(std::array{"Small"s, "Medium"s, "Large"s}, size, "size");
-        if (isThing) needOneOf(mThings, id, "drawing in Things/ for");
+        if (isThing) needDrawing(id);
         else needOneOf(std::views::keys(mNames), figure, "person in Figures/Cast.xml with the id");
         auto idle = isThing ? "" : comics::named<Tarnwick::NASPickACard::GamePlay::NASTargetStartIdleId>(text(row, "idle", kind.idle));
         // Players can't fight people who ask for help, and all of them are equally easy to talk to.
@@ -244,7 +260,7 @@ private:
         for (auto& each : verbs) {
             auto words = split(*each.similar ? text(row, each.setting, need(row, each.similar)) : need(row, each.setting), ',');
             if (words.size() != 2)
-                throw std::runtime_error("'"s + each.setting + "' needs two adjectives: the first one, and the one after a failed sentence");
+                throw std::runtime_error("'"s + each.setting + "' needs two adjectives, the second one for after a failed sentence");
             auto item = [](const char* which, const string& word) {
                 return "<item><key><TargetActionAdjectiveType>"s + which + "</TargetActionAdjectiveType></key><value><string>"
                     + adjectiveId(word) + "</string></value></item>";
@@ -274,7 +290,8 @@ private:
         };
         string change;
         for (auto verb : {"Examine", "Talk", "Give"})
-            change += "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><string>" + adjective + "</string></value></item>";
+            change += "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><string>" + adjective
+                + "</string></value></item>";
         auto answer = [&](const char* verb, const char* name, const string& names) {
             return "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><dictionary>" + result("Fail", panel("_Oops"))
                 + result("Success", panel(name) + cardReaction("Hero_Effect_PowerUp"), names) + "</dictionary></value></item>";
@@ -305,7 +322,7 @@ private:
         auto held = text(row, "holds"), pose = text(row, "pose", held.empty() ? "" : "Hold");
         if (!pose.empty()) card.append_attribute("pose").set_value(pose.c_str());
         if (held.empty()) return;
-        needOneOf(mThings, held, "drawing in Things/ for");
+        needDrawing(held);
         bool isLow = mLowHands.contains(figure);               // raises figures with low hands, so that the card shows their hands
         card.append_attribute("thing").set_value(("Things/" + held).c_str());
         card.append_attribute("shift").set_value(isLow ? "-8 28" : "-8 6");
@@ -554,6 +571,7 @@ private:
     }
 
     fs::path mStages;                                          // folder of the templates for encounters
+    fs::path mScenery;                                         // file that lists the things beside encounters
     std::set<string> mPlaces;                                  // backgrounds of comics
     std::set<string> mThings;                                  // drawings in Things/
     std::set<string> mLowHands;                                // small and round characters, by id

@@ -66,22 +66,85 @@ bool isVariant(const std::string& id) {
 }
 
 // Throws if a design has a place for words that the writers' tool doesn't know. The tool couldn't show these words, or would mix them up.
-void checkPlacesForWords(const fs::path& resources) {
+void checkPlaceForWords(pugi::xml_node place) {
+    int column = place.attribute("SetId").as_int(), row = place.attribute("UniqueDialogId").as_int();
+    bool isKnown = column == 0 ? row == 0 || row == 1 : column == 1 && row == 0;
+    if (!isKnown)
+        throw std::runtime_error("a panel has three places for words: one without SetId and UniqueDialogId for the left speech bubble, "
+                                 "SetId=\"1\" for the right one, and UniqueDialogId=\"1\" for the caption");
+}
+
+// The poses and faces that characters and things can have
+struct Postures {
+    std::set<std::string> poses, faces;
+
+    explicit Postures(const fs::path& resources) {
+        auto book = read(resources / "Figures/Poses.xml");
+        for (auto& found : book.select_nodes("//pose/@name | //clip/@name")) poses.insert(found.attribute().value());
+        for (auto& found : book.select_nodes("//face/@name")) faces.insert(found.attribute().value());
+        for (auto& drawing : fs::directory_iterator(resources / "VelmoTheater/Props/Faces"))
+            if (drawing.path().extension() == ".svg") faces.insert(drawing.path().stem());
+    }
+    // Throws if an element names a pose or face that doesn't exist, because the game ignores these. Changes can follow a name, as in
+    // "Stand lean=8".
+    void check(pugi::xml_node element) const {
+        auto checkName = [](const std::string& text, const std::set<std::string>& known, const char* kind) {
+            if (auto words = split(text, ' '); !words.empty()) needOneOf(known, words[0], kind);
+        };
+        for (auto* setting : {"firstPose", "pose"}) checkName(element.attribute(setting).value(), poses, "pose");
+        for (auto* setting : {"firstFace", "face"}) checkName(element.attribute(setting).value(), faces, "face");
+        std::string pairs = element.attribute("others").value();               // "Wave Joy, Give Happy"
+        if (element.name() == std::string_view("panel"))                       // hero="Shrug Sad", in Panels.xml
+            for (auto* setting : {"hero", "target"}) (pairs += ',') += element.attribute(setting).value();
+        for (auto& pair : split(pairs, ',')) {
+            checkName(pair, poses, "pose");
+            checkName(pair.substr(std::min(pair.find(' '), pair.size())), faces, "face");
+        }
+    }
+};
+
+// Throws if the designs of panels contain mistakes that the game would ignore.
+void checkDesigns(const fs::path& resources) {
     std::vector<fs::path> files{resources / "VelmoTheater/Panels.xml"};
     for (auto* folder : {"VelmoTheater/Layouts", "VelmoTheater/Deeds"})
         for (auto& entry : fs::recursive_directory_iterator(resources / folder))
             if (entry.path().extension() == ".xml") files.push_back(entry.path());
-    for (auto& file : files) {
+    Postures postures(resources);
+    Mistakes mistakes;
+    auto checkDrawing = [&](pugi::xml_node picture) {
+        std::string drawing = picture.attribute("drawing").value();
+        if (!drawing.empty() && !fs::exists(resources / (drawing + ".svg")))
+            throw std::runtime_error("there is no drawing " + drawing + ".svg");
+    };
+    for (auto& file : files) mistakes.gather([&] {
         auto design = read(file);
-        for (auto& found : design.select_nodes("//DialogLocation"))
-            withLocation(file, found.node(), [](pugi::xml_node place) {
-                int column = place.attribute("SetId").as_int(), row = place.attribute("UniqueDialogId").as_int();
-                bool isKnown = column == 0 ? row == 0 || row == 1 : column == 1 && row == 0;
-                if (!isKnown)
-                    throw std::runtime_error("a panel has three places for words: one without SetId and UniqueDialogId for the left speech "
-                                             "bubble, SetId=\"1\" for the right one, and UniqueDialogId=\"1\" for the caption");
-            });
-    }
+        for (auto& found : design.select_nodes("//*[@drawing]"))
+            mistakes.gather([&] { withLocation(file, found.node(), checkDrawing); });
+        for (auto& found : design.select_nodes("//DialogLocation")) withLocation(file, found.node(), checkPlaceForWords);
+        for (auto& found : design.select_nodes("//Acting | //Puppet | /Panels/panel"))
+            mistakes.gather([&] { withLocation(file, found.node(), [&](auto element) { postures.check(element); }); });
+    });
+    mistakes.throwIfAny();
+}
+
+// Throws if a verb has no deed. Sentences with this verb would show an empty street.
+void checkVerbs(const fs::path& resources) {
+    auto file = resources / "Words.xml";
+    auto words = read(file);
+    Mistakes mistakes;
+    for (auto& found : words.select_nodes("//verb")) mistakes.gather([&] {
+        withLocation(file, found.node(), [&](pugi::xml_node row) {
+            auto synonyms = split(row.attribute("words").value(), ',');
+            if (synonyms.empty()) return;      // generators/words.cpp reports this
+            std::string verb = synonyms[0];
+            std::erase(verb, '*');             // marks between the pieces of a word
+            verb[0] = char(std::toupper(static_cast<unsigned char>(verb[0])));
+            if (auto deed = "VelmoTheater/Deeds/" + verb + "/Thing.xml"; !fs::exists(resources / deed))
+                throw std::runtime_error(
+                    verb + " needs a comic panel that shows it: " + deed + " (docs/comics.md, \"Show what a sentence says\")");
+        });
+    });
+    mistakes.throwIfAny();
 }
 
 void writeCast(const fs::path& resources, const fs::path& to) {
@@ -310,7 +373,8 @@ int main(int count, char** arguments) {
     }
     try {
         fs::path to = fs::path(arguments[2]) / "VelmoTheater";
-        checkPlacesForWords(arguments[1]);
+        checkDesigns(arguments[1]);
+        checkVerbs(arguments[1]);
         writeCast(arguments[1], arguments[2]);
         writeProps(arguments[1], to / "Props");
         Panels(arguments[1], to);

@@ -82,6 +82,22 @@ TEST_F(WrittenLimits, PanelsHaveThreePlacesForWords) {
     EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Deed.xml:[0-9]+: DialogLocation: a panel has three places for words"));
 }
 
+// The game ignores unknown poses, faces and drawings, and a sentence whose verb has no panel would show an empty street.
+TEST_F(WrittenLimits, PanelsNameKnownPosesFacesAndDrawingsAndEveryVerbHasOne) {
+    const std::string push = "Deeds/Push/Thing.xml";
+    const std::tuple<const char*, const char*, const char*> mistakes[] = {
+        {"\"Shove\"", "\"Shuve\"", "Push/Thing.xml:6: Acting: there is no pose 'Shuve'. Is it Shove"},
+        {"\"Shocked\"", "\"Shoked\"", "Push/Thing.xml:7: Acting: there is no face 'Shoked'. Is it Shocked?"},
+        {"Bits/SkidMarks", "Bits/SkitMarks", "Push/Thing.xml:9: Image: there is no drawing VelmoTheater/Bits/SkitMarks.svg"},
+    };
+    for (auto& [written, mistyped, message] : mistakes) {
+        change("VelmoTheater", push, written, mistyped);
+        EXPECT_THAT(runGenerator("theatre"), testing::HasSubstr(message));
+    }
+    fs::remove(resources / "VelmoTheater" / push);
+    EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Words.xml:[0-9]+: verb: Push needs .*VelmoTheater/Deeds/Push/Thing.xml"));
+}
+
 // Devices would silently leave out such news.
 TEST(NewsLimits, TooManyOrTooLargePicturesAreReported) {
     TestFolder test;
@@ -140,7 +156,7 @@ TEST_F(WrittenLimits, SentencesOfEncountersCostAtMostTwoHearts) {
 TEST_F(WrittenLimits, TargetsOfEncountersHaveAPictureAndAnswers) {
     const std::tuple<const char*, const char*, const char*> mistakes[] = {
         {"Cake, +pim", "Cakke, +pim", "One.xml:2: CakeForPim: there is no target 'Cakke'. Is it Cake?"},
-        {"<thing id=\"Cake\"", "<thing id=\"Cakke\"", "One.xml:6: x: there is no drawing in Things/ for 'Cakke'. Is it Cake?"},
+        {"<thing id=\"Cake\"", "<thing id=\"Cakke\"", "One.xml:6: x: there is no drawing Things/Cakke.svg. Is it Cake?"},
         {"<person id=\"pim\"", "<person id=\"pimm\"", "One.xml:8: x: there is no person in Figures/Cast.xml with the id 'pimm'. Is it pim?"},
         {"pim_Idea", "pim_Hint", "One.xml:8: x: there is no panel pim_Idea"},
     };

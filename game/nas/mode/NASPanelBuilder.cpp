@@ -260,11 +260,9 @@ NASPanelBuilder::ComicPanel NASPanelBuilder::BuildPanel(ActionPanelVariables sen
         if (sentence.IsInVain) panel->FacialExpressions[0] = {{CharacterBlendShape::Thinking, 100}};
         return *panel;
     }
-    logWarning("VelmoTheater/Panels.xml has no panel for=\"" + std::to_string(sentence.Characters.size()) + "+"
-        + std::to_string(sentence.UsedObjects.size()) + "\" with the flags " + sentence.Action.str()
-        + (sentence.Success     ? " Success"
-                : sentence.Fail ? " Fail"
-                                : ""));
+    logWarning("no comic panel shows " + sentence.Action.str() + " with " + std::to_string(sentence.Characters.size()) + " characters and "
+        + std::to_string(sentence.UsedObjects.size()) + " things. It needs VelmoTheater/Deeds/" + sentence.Action.str()
+        + "/Thing.xml (docs/comics.md, \"Show what a sentence says\")");
     ComicPanel blank;
     blank.TypeOfPanel = BLANK_PANEL_ID;
     blank.UseReadyToCloseTrigger = sentence.UseReadyToCloseTrigger;
