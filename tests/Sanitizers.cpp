@@ -1,8 +1,10 @@
-// Ignores memory leaks in the library fontconfig, because they aren't in the game's code.
+// Ignores memory leaks in the library fontconfig, because they aren't in the game's code, and doesn't list them.
 #include <cstdlib>
 
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig\n"; }
+extern "C" const char* __lsan_default_options();
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 // The option intercept_tls_get_addr is off. With it, the address sanitizer would only guess where libraries that are loaded late keep their
 // thread-local data, and sometimes read the wrong memory.

@@ -199,6 +199,12 @@ void drawOutcomes(TestScreen& world, const std::vector<std::string>& rooms) {
     save();
 }
 
+// Prints the errors and warnings in the game's log, such as mistakes in templates. Returns the program's result.
+int reportMistakes(const TestScreen& world) {
+    for (auto& line : world.log) if (!line.starts_with("info: ")) std::cout << line << "\n";
+    return world.errors().empty() ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
 }
 
 int main(int count, char** arguments) {
@@ -218,8 +224,7 @@ int main(int count, char** arguments) {
     auto verb = words[0];
     if (verb == "all" || hasResource("Events/" + verb, ".xml")) {
         drawOutcomes(world, words);
-        for (auto& error : world.errors()) std::cout << error << "\n";
-        return world.errors().empty() ? EXIT_SUCCESS : EXIT_FAILURE;
+        return reportMistakes(world);
     }
     words.erase(words.begin());
     if (!hasResource("VelmoTheater/Deeds/" + verb + "/Thing", ".xml")) {
@@ -232,6 +237,5 @@ int main(int count, char** arguments) {
     if (words.empty()) drawExtremes(world, sheet, verb, isCardGames);
     else drawFilm(world, sheet, verb, words, isCardGames);
     sheet.Save("deed-" + verb);
-    for (auto& error : world.errors()) std::cout << error << "\n";
-    return world.errors().empty() ? EXIT_SUCCESS : EXIT_FAILURE;
+    return reportMistakes(world);
 }
