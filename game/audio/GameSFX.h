@@ -1,6 +1,7 @@
-// The names of the game's sounds. Other sounds have their own enumerations, in the headers of the classes that play them.
+// The names of the game's sounds, and the function that plays them: PlayFX(GameSFX::SFX::BUTTON_CLICK). Other sounds have their own
+// enumerations, in the headers of the classes that play them. QuenorSpecificAudio.h can do more, such as play music.
 #pragma once
-#include "engine/core/Type.h"
+#include "game/kernel/EnumName.h"
 
 namespace GameSFX {
 
@@ -24,3 +25,5 @@ ENUM(SFX, BUTTON_CLICK, MENU_SELECT, BUTTON_APPEAR, HOVER_OVER_HERO, PANEL_SERIO
 ENUM(OnBoarding, START)
 
 }
+
+void PlayFX(const EnumName& key);              // plays the sound with this name; does nothing if GameAudio() is null

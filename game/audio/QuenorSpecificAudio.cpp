@@ -4,6 +4,7 @@
 #include "engine/core/Letters.h"
 #include "engine/screen/Button.h"
 #include "game/NAS_PickACard/Model/Runs.h"
+#include "game/audio/AudioController.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"

@@ -2,9 +2,9 @@
 // and those of effects are found by name among the children of the object "Effects".
 #pragma once
 #include "game/NAS_PickACard/Model/Enums.h"
-#include "game/audio/AudioController.h"
 #include "game/audio/AudioData.h"
 #include "game/audio/MultiLayeredAudioController.h"
+#include "game/audio/VelmoAudioBase.h"
 #include "game/kernel/VelmoSceneManager.h"
 
 enum class QuenorHeroID : int;
@@ -111,7 +111,6 @@ private:
 };
 
 Ref<QuenorSpecificAudio> GameAudio();          // returns the instance of the current World, or null
-void PlayFX(const EnumName& key);              // plays the sound with this name; does nothing if GameAudio() is null
 void PlayTake(Sound& source); // plays a sound, such as one in a comic; if there are several recordings of it, each call plays the next one
 
 // Belongs on a button or toggle. Plays the sound SFXSoundToPlay instead of the usual click.

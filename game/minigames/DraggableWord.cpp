@@ -4,7 +4,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/CoreWords.h"
 #include <cmath>
 #include <numbers>

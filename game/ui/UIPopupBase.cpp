@@ -1,7 +1,7 @@
 #include "game/ui/UIPopupBase.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include <algorithm>
 
 DESCRIBE(UIPopupBase, REQUIRED(Root_), OPERATION(Show), OPERATION(Hide))

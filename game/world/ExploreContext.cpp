@@ -7,6 +7,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/LocationHandler.h"
+#include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"

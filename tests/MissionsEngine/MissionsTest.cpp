@@ -2,6 +2,7 @@
 // repeated, whenever the game is closed.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/Play/EventDeck.h"
+#include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"

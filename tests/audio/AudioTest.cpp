@@ -5,6 +5,7 @@
 #include "game/MissionsEngine/MapData.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Model/Runs.h"
+#include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
 #include "game/ui/UIPopupBase.h"

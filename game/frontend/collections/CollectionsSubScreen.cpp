@@ -8,7 +8,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/world/collectables/CollectableDataManager.h"
 #include <algorithm>

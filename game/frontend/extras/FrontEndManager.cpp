@@ -5,7 +5,7 @@
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/Series.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/minigames/crafting/DemoDataHandler.h"

@@ -23,7 +23,7 @@
 #include "game/kernel/StringExtensions.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/ui/UIPopupCollection.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include <cmath>
 #include <map>
 

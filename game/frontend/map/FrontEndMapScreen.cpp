@@ -10,7 +10,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontMapMainButton.h"

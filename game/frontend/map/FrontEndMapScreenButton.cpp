@@ -4,7 +4,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/PlayerAway.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/ui/DelayedOnClickUIButton.h"
 
 DESCRIBE(FrontEndMapIconposition, MEMBER(Position))

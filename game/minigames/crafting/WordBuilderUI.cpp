@@ -5,7 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Layout.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/minigames/DraggableWord.h"

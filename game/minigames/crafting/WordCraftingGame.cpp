@@ -8,7 +8,7 @@
 #include "engine/system/Preferences.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/MeaningPicture.h"

@@ -3,7 +3,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "game/minigames/skill/Emoji.h"
 #include "game/minigames/skill/LineToFollow.h"

@@ -2,7 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/space/Trail.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/skill/MinigameBanners.h"
 #include "game/minigames/skill/MinigamesAudio.h"

@@ -1,6 +1,6 @@
 #include "game/minigames/skill/CircleSpriteEnemy.h"
 #include "engine/core/Describe.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/skill/LineToFollow.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"

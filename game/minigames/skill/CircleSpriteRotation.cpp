@@ -1,7 +1,7 @@
 #include "game/minigames/skill/CircleSpriteRotation.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Screen.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include <algorithm>
 #include <cmath>
 #include <numbers>

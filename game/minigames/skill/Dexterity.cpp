@@ -1,7 +1,7 @@
 #include "game/minigames/skill/Dexterity.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/skill/CircleSpriteDrag.h"
 #include "game/minigames/skill/CircleSpriteEnemy.h"
 #include "game/minigames/skill/MinigamesAudio.h"

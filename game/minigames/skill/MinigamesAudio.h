@@ -1,7 +1,7 @@
 // Sound effects of the skill games, from resources/Sounds/Effects.txt. Example: PlayFX(MinigameSFX::MinigameTone). The tones are a rising
 // scale, so that a series of hits sounds like a tune.
 #pragma once
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 
 ENUM(MinigameSFX, MinigameTone, MinigamePunch, MinigameReady, MinigameGo, MinigameTick, MinigameCurtain, MinigameKnock, MinigameCrack,
     MinigameDoor, MinigameThrow, MinigameBoing, MinigameNap, MinigameCoo, MinigameHatch, MinigamePump, MinigamePop)

@@ -6,7 +6,7 @@
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
 #include "game/VelmoTheater/Rig.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/minigames/skill/MinigameBanners.h"
 #include "game/minigames/skill/MinigamesAudio.h"

@@ -4,7 +4,7 @@
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"

@@ -3,7 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
 #include "game/minigames/skill/MinigamesAudio.h"

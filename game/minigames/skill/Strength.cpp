@@ -2,7 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"

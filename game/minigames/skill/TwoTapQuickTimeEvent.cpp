@@ -3,6 +3,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Slider.h"
 #include "engine/screen/Tween.h"
+#include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"

@@ -5,7 +5,7 @@
 #include "engine/screen/Screen.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/words/WordGameHints.h"
 #include "game/minigames/words/WordGameManager.h"

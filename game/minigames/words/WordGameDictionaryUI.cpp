@@ -6,7 +6,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/Approach.h"
 #include "game/minigames/MeaningPicture.h"
 #include "game/minigames/words/MeaningPlace.h"

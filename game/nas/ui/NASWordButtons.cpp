@@ -6,7 +6,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
 #include "game/minigames/MeaningPicture.h"

@@ -1,6 +1,6 @@
 #include "game/nas_1_5/street/NASMarkerSystem.h"
 #include "engine/core/Describe.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 
 namespace Tarnwick::NAS_1_5 {
 

@@ -7,7 +7,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/screen/Tween.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"

@@ -2,7 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Slider.h"
 #include "game/audio/AudioController.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 
 DESCRIBE(ParentsCornerSound, BASE(ParentsCornerSectionBase), REQUIRED(Music), REQUIRED(Sounds), OPERATION_WITH(ChooseMusic, float),
     OPERATION_WITH(ChooseSounds, float), OPERATION(MuteMusic), OPERATION(MuteSounds))

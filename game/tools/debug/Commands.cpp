@@ -5,6 +5,7 @@
 #include "game/MissionsEngine/Play/EventSchedules.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/DateTimeManager.h"
 #include "game/kernel/StringExtensions.h"

@@ -1,7 +1,7 @@
 #include "game/tools/demo/HeroSelection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/GameContext.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include <algorithm>

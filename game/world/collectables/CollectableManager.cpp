@@ -3,7 +3,7 @@
 #include "engine/core/Host.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/DateTimeManager.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"

@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/IMissions.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/ListExtensions.h"

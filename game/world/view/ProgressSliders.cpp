@@ -5,7 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Slider.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/Approach.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/world/view/EventFaces.h"

@@ -3,7 +3,7 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/ui/UITween2DGroup.h"
 #include <algorithm>
 

@@ -6,7 +6,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/VelmoUtils.h"
 
 namespace Tarnwick::NASPickACard::View {

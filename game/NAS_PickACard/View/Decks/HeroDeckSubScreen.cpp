@@ -7,7 +7,7 @@
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckCardInfo.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/kernel/VelmoUtils.h"

@@ -4,7 +4,7 @@
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/StringExtensions.h"
 

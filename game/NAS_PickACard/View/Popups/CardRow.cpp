@@ -8,7 +8,7 @@
 #include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/VelmoUtils.h"
 
 namespace Tarnwick::NASPickACard::View {

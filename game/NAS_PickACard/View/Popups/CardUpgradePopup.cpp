@@ -10,7 +10,7 @@
 #include "game/NAS_PickACard/View/Cards/VARORACard.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/world/TraversalUIView.h"

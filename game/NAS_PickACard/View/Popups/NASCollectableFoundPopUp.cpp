@@ -5,7 +5,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/View/Collectables/VARORACollectableController.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"

@@ -6,7 +6,7 @@
 #include "engine/screen/Label.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/audio/Voice.h"
 #include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"

@@ -4,7 +4,7 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
-#include "game/audio/QuenorSpecificAudio.h"
+#include "game/audio/GameSFX.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/VelmoUITweenBase.h"

@@ -7,6 +7,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"

@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/EventSettings.h"
+#include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/QuenorHeroID.h"
