@@ -161,8 +161,8 @@ TEST_F(PlayedRuns, NoLineIsHeardMoreThanFiveTimesInThreeHours) {
     std::set<std::string> met;
     int encounters = 0, rounds = 0, played = 0, won = 0;
     for (int seconds = 0; seconds < 3 * 60 * 60; seconds += 60, ++played) {
-        runs.mCurrentEmergencyRun = nullptr; // removes the emergency run: in the real game, this offer expires after a few minutes
-        runs.ShuffleRunOptions();
+        // The next map offers another emergency run: in the real game, this one expires after a few minutes.
+        runs.mCurrentEmergencyRun = nullptr;
         auto run = RandomItem(runs.CurrentRunList);
         GlobalData::Get()->ActiveRun = run;
         runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, deck);
