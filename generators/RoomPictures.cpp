@@ -88,7 +88,7 @@ void RoomPictures::addWith(xml_node to, xml_node with, double below) const {
         setSize(text(with, "size", "230 200"));
         auto bubble = add(made, "template", {{"from", "VelmoTheater/Parts/PictureBubble"}, {"at", "fill"}, {"size", "0 0"}});
         auto picture = add(bubble, "object", {{"at", "fill"}, {"offsetMin", "32 22"}, {"offsetMax", "-32 -22"}});
-        add(picture, "Image", {{"drawing", find(shows).path}, {"keepsShape", "true"}});
+        add(picture, "Image", {{"drawing", find(shows).path}, {"keepsShape", "true"}, {"colour", text(with, "colour")}});
     } else if (!says.empty()) {
         setSize(text(with, "size", "420 240"));
         auto bubble = add(made, "template",

@@ -122,9 +122,9 @@ ComicPanel outcome(const std::string& thing, const std::string& hero) {
     return panel;
 }
 
-// After "jump on the bus", the hero stands on the bus, and not also beside it.
+// After "copy the bus", the picture of the bus already contains the hero.
 TEST_F(Deeds, HeroIsInThePictureOnce) {
-    for (std::string thing : {"PASSING_BUS_Full", "PASSING_BUS_Stopped"}) {
+    for (std::string thing : {"PASSING_BUS_Two", "PASSING_BUS_Stopped"}) {
         auto panel = showAtRest(world, outcome(thing, "lumira"));
         int heroes = 0;
         for (auto& puppet : panel->object().findAllBelow<Puppet>()) heroes += puppet->figure == "lumira";
