@@ -75,7 +75,7 @@ constexpr std::pair<std::string_view, const char*> olderDeeds[] = {{"BeginReach"
 
 // A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1" in sentences and "ComicPanel_Push" in stories, or HillHug
 // for "Panel_HillHug". Its folder can contain several templates. The first one that exists is used: for a person and a second thing,
-// PersonAndSecond, Second, Person or Thing.
+// PersonAndSecond, Second, Person or Thing. If the second thing is a person ("pour the tea onto Ada"), ToPerson comes before all others.
 struct Deed {
     Ref<Object> design;
     bool isCrowded = false;                    // true if the design has no place of its own for the second thing
@@ -97,6 +97,7 @@ Deed findDeed(const ComicPanel& panel) {
         return isWanted && hasResource(folder + name, ".xml") ? loadTemplate(folder + name) : nullptr;
     };
     auto found = find(id.ends_with("~Button"), "/Button");
+    if (!found) found = find(hasSecond && !things.empty() && panel.Characters.size() > 1, "/ToPerson");
     if (!found) found = find(isPerson && hasSecond, "/PersonAndSecond");
     if (!found) found = find(hasSecond, "/Second");
     if (!found) found = find(isPerson, "/Person");
