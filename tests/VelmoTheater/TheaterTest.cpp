@@ -11,6 +11,7 @@
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"
+#include "game/ui/VelmoUIManager.h"
 #include "game/tools/panel_editor/PanelFiles.h"
 #include "tests/ProcessorTime.h"
 #include "tests/TestGame.h"
@@ -224,6 +225,8 @@ TEST(Sleepers, DontSnoreAfterTheyWakeUp) {
 
 // ---- TheaterSession
 
+ENUM(TheaterTestViews, Bridge)
+
 struct Session : ::testing::Test, Target {
     TestGame game{Build::Development};
     int finishes = 0;
@@ -256,6 +259,23 @@ TEST_F(Session, PlaysTheComicOfARoundAndThenUnloadsTheTheater) {
     }
     EXPECT_FALSE(session().PlayRound({}, "tovira", count));
     EXPECT_FALSE(session().PlaySequence("OfNobody", "tovira", count));
+}
+
+// Loading and unloading the theater take several frames. Meanwhile, players must not see the street without the view.
+TEST_F(Session, PlayersSeeEitherTheViewOrTheComic) {
+    game.write("Prefabs/UI/BridgeUI.xml", R"(<object at="fill"><UIOverlayViewBase RootOfUi="Root" DefaultScreen="Rail"/>
+        <object name="Root" at="fill"><object name="Rail" at="fill"><UIOverlayScreenBase/></object></object></object>)");
+    VelmoUIManager::Get()->OpenUIView(TheaterTestViews::Bridge);
+    game.run(0.5);
+    auto view = game.scenes.find("Rail");
+    ASSERT_TRUE(view && view->isActive());
+    session().PlayRound(round("Panel_Thief_Hit"), "tovira", count);
+    for (int frame = 0; frame < 200 && !finishes; ++frame) {
+        if (frame == 100) TheaterManager::Get()->SkipTheater();
+        game.frames();
+        EXPECT_EQ(view->isActive(), !TheaterManager::Get() || !TheaterManager::Get()->ActivePanel()) << frame;
+    }
+    EXPECT_EQ(finishes, 1);
 }
 
 TEST_F(Session, FingerThatWasDownBeforeTheComicDoesntTurnThePanel) {

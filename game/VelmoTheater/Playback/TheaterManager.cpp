@@ -257,6 +257,7 @@ void TheaterManager::CleanTheater() {
     ClearAllActivePanels();
     if (ExitButton_) ExitButton_->setActive(false);
     SetWorldVisible(true);                     // shows the world again, even if the player has left the comic in the middle
+    if (Page_) Page_->Clear(0);                // without the theater's camera, its pictures would appear in front of the world
     if (Camera_) Camera_->setEnabled(false);
 }
 

@@ -10,6 +10,7 @@
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/pedestrians/PedestrianUI.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include <optional>
 
 DESCRIBE(TheaterSession)
 
@@ -35,26 +36,27 @@ bool TheaterSession::PlayRound(const std::vector<EventRoundResultPanel>& panels,
 
 void TheaterSession::Play(Comic comic, Action onFinish) {
     mQueue.emplace_back(std::move(comic), onFinish);
+    mIsPlaying = true;
     if (!std::exchange(mIsRunning, true)) start(PlayAll());
 }
 
 Routine TheaterSession::PlayAll() {
     while (!mQueue.empty()) {
-        mIsPlaying = true;
         mIsOver = false;
         auto [comic, onFinish] = std::move(mQueue.front());
         mQueue.pop_front();
-        auto manager = VelmoUIManager::Get();
-        auto view = manager ? manager->ActiveOverlayView() : nullptr;
         auto hero = comic.pausesHero ? VelmoPlayerController::Get() : nullptr;
-        auto passersBy = PedestrianUI::Get();
-        if (view) view->HideUiView();
         if (hero) hero->Pause();
-        if (passersBy) passersBy->ShowUI(false);               // hides the thoughts of passers-by, which would cover the comic
-
         bool isAlreadyLoaded = bool(TheaterManager::Get());    // if true, the current mode needs the theater: don't unload it
         if (!isAlreadyLoaded) co_await scenes().load(VelmoSceneManager::VelmoTheatre);
         if (!isAlreadyLoaded && !scenes().isLoaded(VelmoSceneManager::VelmoTheatre)) mIsOver = true;
+
+        // Hides the view only now, because the theater takes a while to load. Meanwhile, the player would see the bare street.
+        auto manager = VelmoUIManager::Get();
+        auto view = manager ? manager->ActiveOverlayView() : nullptr;
+        auto passersBy = PedestrianUI::Get();
+        if (view) view->HideUiView();
+        if (passersBy) passersBy->ShowUI(false);               // hides the thoughts of passers-by, which would cover the comic
         try {
             if (!mIsOver) Show(comic);         // Stop() may have been called meanwhile
         } catch (...) {
@@ -69,13 +71,15 @@ Routine TheaterSession::PlayAll() {
             theater->OnFinishEvents.removeAll(this);
             theater->CleanTheater();
         }
-        if (!isAlreadyLoaded) co_await scenes().unload(VelmoSceneManager::VelmoTheatre);
+        auto unloading = isAlreadyLoaded ? std::nullopt : std::optional(scenes().unload(VelmoSceneManager::VelmoTheatre));
 
+        // Everything else continues in the same frame. Otherwise, the player would see the bare street again.
         if (passersBy) passersBy->ShowUI(true);
         if (hero) hero->Resume();
         if (view) view->ShowUiView();
         mIsPlaying = !mQueue.empty();
         guarded("what follows a comic", [&] { onFinish(); });          // onFinish may call Play() again: that comic then waits in the queue
+        if (unloading) co_await *unloading;
     }
     mIsPlaying = mIsRunning = false;
 }
