@@ -1,10 +1,13 @@
 // Tests the matching game, "Which words mean nearly the same?", by touch.
+#include "engine/core/Letters.h"
+#include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/Slider.h"
 #include "engine/system/Preferences.h"
 #include "game/NAS_PickACard/Controller/DesignerDataFiles.h"
 #include "game/frontend/achievements/AchievementManager.h"
+#include "game/kernel/ListExtensions.h"
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "game/minigames/synonyms/WordMiniGameUI.h"
@@ -13,6 +16,7 @@
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/VelmoUIManager.h"
 #include "tests/TestGame.h"
+#include <set>
 
 namespace {
 
@@ -191,6 +195,30 @@ TEST_F(MatchingGame, CoreWordsAreMatchedWithTheirSynonyms) {
     Bring("kindly", "caringly");
     game.run(1.2);
     EXPECT_EQ(won, 1);
+    match->Initialise({"Give"}, {"Give"}, nullptr, nullptr);
+    EXPECT_TRUE(game.sees("pass")) << "the second game must have a new word";
+}
+
+// In their sentences, players who buy no words use only core words, such as "give". The game must still show them all words.
+TEST_F(MatchingGame, AThousandGamesHaveAllWordsAndFewRepetitions) {
+    using Store = Tarnwick::NAS::NASObjectDataHandler;
+    std::set<std::string> words;
+    std::set<std::vector<std::string>> games;
+    game.host.chance.seed(1);
+    for (int i = 0; i < 1000; ++i) {
+        auto verb = RandomItem(Store::GetActions());
+        List<std::string> said{verb->ID, RandomItem(verb->Adverbs)};
+        match->Initialise(said, said, nullptr, nullptr);
+        std::vector<std::string> pairs;
+        for (auto& word : game.findAll<DraggableWord>()) {
+            pairs.push_back(word->Word());
+            pairs.push_back(word->RightPlace()->object().parent()->findBelow<Label>()->text);
+        }
+        for (auto& word : pairs) words.insert(lowerCase(word));
+        games.insert(pairs);
+    }
+    EXPECT_EQ(words.size(), Store::GetSynonyms().size());
+    EXPECT_GT(games.size(), 750u);
 }
 
 TEST_F(MatchingGame, WrongAnswersAreNeverSynonyms) {

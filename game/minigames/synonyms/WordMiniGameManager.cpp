@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
+#include "engine/system/Preferences.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/CoreWords.h"
 #include "game/minigames/synonyms/WordGameAnalyticsTimer.h"
@@ -36,12 +37,17 @@ bool WordMiniGameManager::FindScreen() {
 }
 
 // Returns the word to which `synonym` has to be dragged: its core word. If the sentence contains a core word itself, such as "give",
-// returns a synonym of it, such as "hand".
+// returns one of its synonyms: "hand" in the first game with "give", then "pass", and so on, from easy to rich. The device remembers how
+// far the player has come, because few words come twice on the same day.
 static std::string partnerOf(const std::string& synonym, const std::string& coreWord) {
     auto core = synonym == coreWord ? GetCoreWord(synonym) : std::nullopt;
     auto words = core ? LearningManager::GetAllSynonymsOfCoreWord(core->ID, core->Type) : LearningManager::Words();
     std::erase(words, synonym);
-    return words.empty() ? coreWord : words.front();
+    if (words.empty()) return coreWord;
+    auto key = coreWord + "_Matched";
+    int games = preferences().number(key);
+    preferences().set(key, games + 1);
+    return words[std::size_t(games) % words.size()];
 }
 
 void WordMiniGameManager::Initialise(
