@@ -17,6 +17,7 @@
 #include <iostream>
 #include <iterator>
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace Tarnwick::NASPickACard::Model {
@@ -508,12 +509,18 @@ TEST_F(Tables, PanelsHaveSpeakersAndNoUnknownPlaceholders) {
 }
 
 TEST_F(Tables, RepeatedQuestionsGetNewAnswersButTheSameAdvice) {
+    auto answer = [&](auto* panel) { return panels->GetPanelDialogData(panels->ChoosePanelVariant(panel)).back().DialogText.str(); };
+    std::set<std::string> firstAnswers;
+    for (unsigned day = 1; day < 20; ++day) {
+        TestGame game;
+        game.host.chance.seed(day);
+        firstAnswers.insert(answer("Panel_Grandma_Chat"));
+    }
+    EXPECT_GT(firstAnswers.size(), 1u) << "otherwise, every day would begin with the same joke";
+
     TestGame game;                             // the running game remembers which answers were already given
     std::vector<std::string> answers;
-    auto answer = [&](auto* panel) { return panels->GetPanelDialogData(panels->ChoosePanelVariant(panel)).back().DialogText.str(); };
     for (int i = 0; i < 4; ++i) answers.push_back(answer("Panel_Grandma_Chat"));
-    EXPECT_EQ(answers[0], lookUp(panels->CardCollection, "Panel_Grandma_Chat")->Dialogs.back().DialogText.str())
-        << "the table's first answer must be given first";
     EXPECT_NE(answers[0], answers[1]);
     EXPECT_NE(answers[1], answers[2]);
     EXPECT_EQ(std::ranges::count(answers, "I still am, dear. The others have stopped."), 2);

@@ -38,7 +38,7 @@ std::string VARORAPanelCollection::ChoosePanelVariant(const std::string& panelId
     auto* last = CardCollection.find(variants.back());
     auto isCaption = [](auto& line) { return line.speechBubble == QuenorSpeechBubbleType::Caption; };
     bool isAdvice = last && *last && std::ranges::any_of((*last)->Dialogs, isCaption);
-    return variants.size() > 1 ? variants[FreshLine(variants, isAdvice ? LineOrder::Advice : LineOrder::InOrder)] : panelId;
+    return variants.size() > 1 ? variants[FreshLine(variants, isAdvice ? LineOrder::Advice : LineOrder::ByChance)] : panelId;
 }
 
 }
