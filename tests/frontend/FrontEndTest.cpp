@@ -29,6 +29,7 @@
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
 #include "game/frontend/story/HeroStrip.h"
+#include "game/frontend/story/StoryLists.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
@@ -418,6 +419,60 @@ TEST_F(FrontEnd, PointingHandLeadsToTheOnlyNewStory) {
     game.run(1);
     EXPECT_TRUE(game.sees("The Word That Got Away"));
     EXPECT_FALSE(game.sees("Snow in July")) << "the page must show the story's acts instead of the shelf";
+}
+
+// Otherwise, children who follow the hand would play the first story of the shelf again and again.
+TEST_F(FrontEnd, PointingHandLeadsToTheStoryThatWasPlayedLongestAgoIfNoneIsNew) {
+    completeTutorials();
+    auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
+    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        played.push_back({id, {}, ""});
+        for (auto& act : series->IssuesList()) played.back().ActsPlayed.push_back(act->IssueNumber);
+    }
+    auto longestAgo = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
+    std::ranges::stable_partition(played, [&](auto& story) { return story.Issue == longestAgo; });
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    game.run(1);
+    game.tap("lumira");
+    game.run(12);
+    auto shown = manager<Pointing>()->target;
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectIssueScrollViewItem>()->SeriesId(), longestAgo);
+}
+
+// Some heroes have no cards, so they never join.
+TEST_F(FrontEnd, NoHeroOnTheDoorsIsGreyWhenAllHeroesHaveJoined) {
+    completeTutorials();
+    auto& heroes = PickACardPlayerSaveDataManager::Get()->ActiveData.HeroUnlockedStatus;
+    for (auto& [hero, hasJoined] : heroes) hasJoined = true;
+    heroes[QuenorHeroID::cadrel] = heroes[QuenorHeroID::sarnel] = true;        // these two join after a story in the tower
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::StartStoryScreen);
+    game.run(1);
+    game.picture("all-doors");
+    auto door = LoadedFrontEnd()->GetActiveScreen()->object().find("Doors/Row/Heroes/Door");
+    auto figures = door->find("Window/Picture/Scene/Others")->findAllBelow<Puppet>();
+    EXPECT_GT(figures.size(), 15u);
+    for (auto& figure : figures) EXPECT_EQ(figure->colour.r, 1) << figure->figure;
+}
+
+TEST_F(FrontEnd, StoryGoesOnWithItsNextPart) {
+    completeTutorials();
+    StartStoryAfresh(ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID, 0, "lumira");
+    UserSaveDataManager::Get()->CompleteIssue();
+    game.run(2);
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+    game.run(1);
+    game.picture("stories-next-part");
+    game.tap("\"Go on\"");
+    game.run(2);
+    game.picture("stories-next-part-chosen");
+    EXPECT_TRUE(game.sees("Go on")) << "the page must have the same heading as the button";
+    game.tap("BackButton");
+    game.run(1);
+    EXPECT_TRUE(game.sees("New story")) << "now the player chooses another one";
 }
 
 // The confirmation popup covers the comics from which the player chooses one to remove. Touches must reach the popup.

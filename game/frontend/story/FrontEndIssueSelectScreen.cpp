@@ -42,7 +42,7 @@ void FrontEndIssueSelectScreen::Show() {
     bool isChosen = std::exchange(mIsPreSetup, false);
     SetUp(!isChosen);
     mSecondsUntilHint = SecondsUntilHint;
-    ShowBackButton(BackButtonText);
+    ShowBackButton(isChosen && mActiveIssueId ? "Go on" : BackButtonText.str());
     if (isChosen) start(OpenPrePopulatedIssues());
 }
 
@@ -77,8 +77,9 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 }
 
 // Returns the object that the pointing hand shows. While the player chooses a hero, this is the hero who has just joined, or else the
-// current hero. While the player chooses a series, it is the first new series. While they choose an act, it is the first act that is new or
-// can be continued. If there is no such hero, series or act, it is the first button in the row, or else the back button.
+// current hero. While the player chooses a series, it is the first new series, or else the one that was played longest ago. While they
+// choose an act, it is the first act that is new or can be continued. If there is no such hero, series or act, it is the first button in
+// the row, or else the back button.
 Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     auto player = PickACardPlayerSaveDataManager::Get();
     if (player && mCurrentScreenState == Character)
@@ -95,7 +96,8 @@ Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
         auto mark = button->object().findAbove<UINewBannerBase>();
         if (mark && mark->HasNew()) return &button->object();
     }
-    return first ? first : HubScreen::HintTarget();
+    auto oldest = mCurrentScreenState == Issues ? IssueScrollView->PlayedLongestAgo() : nullptr;
+    return oldest ? oldest : first ? first : HubScreen::HintTarget();
 }
 
 // ---- choosing a hero, a comic or an act
@@ -128,6 +130,7 @@ void FrontEndIssueSelectScreen::OnSelectIssue(const Guid& seriesId) {
 
 void FrontEndIssueSelectScreen::Back() {
     if (mCurrentScreenState == Acts) {
+        if (auto back = BackButton()) back->SetText(BackButtonText);           // it was "Go on" if the game had suggested this series
         ActScrollView->Hide();
         ActScrollView->ResetPanel();
         IssueScrollView->Show();

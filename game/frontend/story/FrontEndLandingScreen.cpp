@@ -24,10 +24,8 @@ void FrontEndLandingScreen::Show() {
     SetActiveButtons(true);
     if (auto audio = GameAudio()) audio->PlayMenuMusic();
     auto nextPart = SuggestedPart();
-    auto saves = UserSaveDataManager::Get();
-    bool hasStory = saves && !saves->IsNewGame();
-    StartText->text = hasStory ? "Go on" : "New story";
-    StartPicture->drawing = engine::Drawing::load(hasStory ? "UI/Icons/GoOn" : "UI/Icons/Storybook");
+    StartText->text = nextPart ? "Go on" : "New story";
+    StartPicture->drawing = engine::Drawing::load(nextPart ? "UI/Icons/GoOn" : "UI/Icons/Storybook");
     auto player = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     Hero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->HeroForNewStory()));
     Stage->ResetMe();

@@ -8,6 +8,7 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/frontend/hub/OpenOtherModes.h"
@@ -31,6 +32,7 @@ DESCRIBE(FrontEndStartStoryScreen, BASE(HubScreen), MEMBER(RevealSpeed), MEMBER(
     OPERATION(OnClickMyComics))
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
+using Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager;
 using enum ScrollViewItemStatus;
 
 static float Eased(float from, float to, float speed, float seconds) { return to + (from - to) * std::exp(-speed * seconds); }
@@ -120,8 +122,8 @@ void FrontEndStartStoryScreen::Show() {
     ReportEvent("FrontEnd_MainMenu");
 }
 
-// On the door to the heroes: shows the hero whose biography the player has read last, and behind this hero all others. Heroes whom the
-// player doesn't have yet are grey.
+// On the door to the heroes: shows the hero whose biography the player has read last, and behind this hero all others. Heroes who can
+// still join are grey. Heroes without cards never join the card game, so they aren't grey.
 void FrontEndStartStoryScreen::ShowHeroes() {
     auto saves = UserSaveDataManager::Get();
     auto inFront = saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text();
@@ -130,17 +132,18 @@ void FrontEndStartStoryScreen::ShowHeroes() {
     ActiveHeroImageRef->figure = ActiveHeroImageRef->thing ? "" : inFront.str();
     ActiveHeroImageRef->Show();
 
+    auto& decks = PickACardDesignerDataManager::Get()->HeroDecksCollection;
     auto others = QuenorWritersToolActorLibrary::GetHeroes();
     std::erase_if(others, [&](auto& hero) { return hero->UniqueID == inFront; });
-    fill(InactiveHeroImageRef, SmallHero, others, [](Object& frame, auto& hero) {
+    fill(InactiveHeroImageRef, SmallHero, others, [&](Object& frame, auto& hero) {
         auto id = ToEnum<QuenorHeroID>(hero->UniqueID.str());
-        bool hasJoined = FrontEndMapDataManager::IsHeroUnlocked(id);
+        bool isMissing = decks.ContainHeroDecks(id) && !FrontEndMapDataManager::IsHeroUnlocked(id);
         auto face = frame.find("Face");
-        auto picture = BioPicture(hero->UniqueID, hasJoined);
-        if (!picture) return ShowHeroIcon(face, id, !hasJoined);
+        auto picture = BioPicture(hero->UniqueID, !isMissing);
+        if (!picture) return ShowHeroIcon(face, id, isMissing);
         auto image = face->add<engine::Image>();
         image->drawing = picture;
-        if (!hasJoined) image->colour = Colour::of("#9a8fc0");
+        if (isMissing) image->colour = Colour::of("#9a8fc0");
     });
 }
 

@@ -39,6 +39,7 @@ void SeriesSelectNewBanner::InitIsNew(const Series& series) {
 
 void FrontEndIssueSelectIssueScrollViewItem::SetUpAsEmpty() {
     ClearChildObjects(*Comic_);
+    mGuid = {};
     IsEmpty = true;
 }
 
@@ -97,6 +98,13 @@ void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const 
         else if (!mScrollViewItems[i]->IsEmpty) mScrollViewItems[i]->SetUpAsEmpty();
     }
     NothingYet_->setActive(shelf.empty());
+}
+
+Ref<Object> FrontEndIssueSelectIssueScrollViewHandler::PlayedLongestAgo() const {
+    for (auto& played : UserSaveDataManager::Get()->ActiveProfile().PlayedIssues)              // the most recent series comes last
+        for (auto& place : mScrollViewItems)
+            if (place->SeriesId() == played.Issue) if (auto button = place->object().findBelow<Button>()) return &button->object();
+    return nullptr;
 }
 
 // ---- an act on the shelf

@@ -23,6 +23,7 @@ public:
     void SetUpAsEmpty();
     void SetUp(const FrontEndIssueScreen::Data::PlaceOnShelf& place, const std::string& heroId);
     void OnSelectIssue();
+    Guid SeriesId() const { return mGuid; }    // empty if there is no series in this place
     bool IsEmpty = true;
 
 private:
@@ -40,6 +41,7 @@ public:
     void LoadIssuesForCharacterNew(const std::string& heroId);
     void Show() { object().setActive(true); }
     void Hide() { object().setActive(false); }
+    Ref<Object> PlayedLongestAgo() const;      // the button of this series; null if the player has started none of the series on the shelf
 
 private:
     void LoadDummyIssues(int count);
