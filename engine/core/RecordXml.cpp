@@ -1,6 +1,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Log.h"
+#include "engine/core/RepeatedKeys.h"
 #include "engine/core/XmlFault.h"
 #include <algorithm>
 #include <charconv>
@@ -9,6 +10,7 @@
 #include <memory>
 #include <pugixml.hpp>
 #include <stdexcept>
+#include <vector>
 
 namespace engine {
 
@@ -199,6 +201,7 @@ struct Finder {
 struct Reader {
     bool isByHand = false;
     pugi::xml_node current{};          // the element that is being read, for error messages
+    std::vector<pugi::xml_node> repeatedKeys{};
     int depth = 0;
 
     [[noreturn]] void fail(pugi::xml_node at, const std::string& what) {
@@ -275,7 +278,7 @@ struct Reader {
             value(key, held.get(), name);
             auto itemNode = onlyElement(w, itemName);
             if (auto* added = t.add(v, held.get())) value(item, added, itemNode);
-            else if (isByHand) fail(k, "this key occurs twice");
+            else if (isByHand) repeatedKeys.push_back(k);
         }
     }
     pugi::xml_node onlyElement(pugi::xml_node outer, const std::string& name) {
@@ -369,6 +372,9 @@ void fromXml(const Type& t, void* v, std::string& text, Written by) {
         if (!reader.isByHand) throw;
         throw std::runtime_error(lineOf(reader.current.offset_debug()) + e.what());
     }
+    std::string repeated;
+    for (auto& key : reader.repeatedKeys) repeated += (repeated.empty() ? "" : "; ") + lineOf(key.offset_debug()) + "this key occurs twice";
+    if (!repeated.empty()) throw RepeatedKeys(repeated);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "game/MissionsEngine/tables/MissionTable.h"
 #include "engine/core/Describe.h"
 #include "engine/core/RecordXml.h"
+#include "engine/core/RepeatedKeys.h"
 #include "engine/core/TableXml.h"
 #include "engine/resources/Resources.h"
 
@@ -13,11 +14,20 @@ void MissionTableBase::Load() {
     std::string text, file;
     mType->makeNonNull(rows);
     mType->clear(rows);
-    mIsReadable = readResource(Path(), ".xml", text, &file)
-        ? engine::guarded(file, [&] { engine::fromXml(*mType, rows, text, engine::Written::ByHand); })
-        : !hasResource(Path(), ".xml");        // false if the file exists, but can't be opened: it may belong to another user
-    if (!mIsReadable) mType->clear(rows);
-    mIsSaved = true;
+    mIsSaved = mIsReadable = true;
+    mMistake.clear();
+    try {
+        if (readResource(Path(), ".xml", text, &file)) engine::fromXml(*mType, rows, text, engine::Written::ByHand);
+        else if (hasResource(Path(), ".xml")) throw std::runtime_error("it can't be opened. Does it belong to another user?");
+    } catch (engine::RepeatedKeys& e) {
+        mMistake = FileName() + ", " + e.what() + ". The row is left out, and the next change of this table removes it from the file";
+        engine::logWarning(mMistake);
+    } catch (std::exception& e) {
+        mIsReadable = false;
+        mType->clear(rows);
+        mMistake = FileName() + " can't be read: " + e.what();
+        engine::logError(mMistake);
+    }
 }
 
 void MissionTableBase::Write(const void* rows) const {
@@ -26,6 +36,7 @@ void MissionTableBase::Write(const void* rows) const {
     std::string old;
     readResource(Path(), ".xml", old);
     mIsSaved = engine::guarded("saving " + Path(), [&] { writeResource(Path(), ".xml", engine::tableXml(*mType, rows, old)); });
+    if (mIsSaved) mMistake.clear();
 }
 
 void MissionTableBase::Step(float) {

@@ -5,8 +5,8 @@
 //   RemoveLinksTo<MissionLocationDataHandler>(&HeroOld::Locations, {"Removing Location ", " from Hero "});
 //
 // A missing file is an empty table; adding the first row creates the file. If a file can't be read, the error is logged with its line, and
-// the file isn't overwritten until it is repaired and loaded again. Files are easy to edit by hand: one row per line, below the file's
-// comment.
+// the file isn't overwritten until it is repaired and loaded again. If a file has two rows with the same key, only the first one is loaded.
+// Files are easy to edit by hand: one row per line, below the file's comment.
 #pragma once
 #include "engine/core/Map.h"
 #include "game/kernel/Manager.h"
@@ -29,6 +29,8 @@ public:
     void Load();
     void RefreshData() { Initialize(); }
     bool IsSaved() const { return mIsSaved; }                  // false when the last change couldn't be written
+    // Says what is wrong in the file, for the person who edits it; empty if it has no mistakes.
+    const std::string& Mistake() const { return mMistake; }
 
     // These functions are for tools that can show any table, whatever the type of its rows.
     std::string FileName() const { return Path() + ".xml"; }
@@ -57,6 +59,7 @@ private:
     const engine::Type* mType;
     bool mIsInitialized = false, mIsReadable = true;
     mutable bool mIsSaved = true;
+    mutable std::string mMistake;
 };
 
 template<class Row> class MissionTable : public MissionTableBase {

@@ -68,9 +68,10 @@ void MissionEngineDataEditorPanelRight::Refresh() {
     Form_->UpdatePanelWithGivenId(shownTable, mItem);
     Undo_->isInteractable = MissionTables()->CanUndo();
     Redo_->isInteractable = MissionTables()->CanRedo();
-    bool isSaved = MissionTables()->Problem().empty();
-    Saved_->text = isSaved ? "Saved" : "Not saved: " + MissionTables()->Problem();
-    Saved_->colour = Colour::of(isSaved ? "#6a5c86" : "rust");
+    std::string problem = MissionTables()->Problem().empty() ? "" : "Not saved: " + MissionTables()->Problem();
+    for (auto& table : EditorTables()) if (problem.empty()) problem = table.rows()->Mistake();
+    Saved_->text = problem.empty() ? "Saved" : problem;
+    Saved_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
 }
 
 void MissionEngineDataEditorPanelRight::Add(const std::string& name) {
