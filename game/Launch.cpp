@@ -1,6 +1,7 @@
 #include "game/Launch.h"
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
+#include "engine/resources/ToolFolder.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/persistence/AllData.h"
@@ -28,6 +29,8 @@ engine::Host gameHost(engine::Build build, const std::filesystem::path& dataFold
     if (auto* firstFolder = std::getenv("TARNWICK_RESOURCES")) host.resourceFolders.insert(host.resourceFolders.begin(), firstFolder);
     return host;
 }
+
+void saveInProject(engine::World& world) { world.part<engine::ToolFolder>().path = resourceFolders().front(); }
 
 void launch(engine::World& world, const std::vector<std::string>& where) {
     // When a large block of memory, such as a picture, is no longer needed, gives it back to the system immediately.

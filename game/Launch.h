@@ -9,6 +9,9 @@ namespace engine { class World; }
 
 bool isForMakers();                            // false in builds for players, which don't contain the developers' tools
 engine::Host gameHost(engine::Build, const std::filesystem::path& dataFolder);
+// Makes tools save in the project's resources, also if the developer has added a folder with TARNWICK_RESOURCES. Without this, they save in
+// the first resource folder. Tests need that, because they must not change the project.
+void saveInProject(engine::World&);
 
 // `where` says where the game starts. It can contain the names of scenes, which are loaded instead of the first scene. Or it contains a
 // mode, followed by arguments for this mode: {"PAC_Run", "Run_Evening", "lumira"} or {"FrontEnd", "MapScreen"}. If it is empty, the game

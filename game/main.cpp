@@ -44,6 +44,7 @@ int main(int count, char** words) {
         }
         auto runGame = [&] {
             World world(gameHost(build, folder));
+            saveInProject(world);
             launch(world, where);
             if (world.scenes.canLoad("DeveloperTools")) world.scenes.load("DeveloperTools");
             Speakers speakers(world);

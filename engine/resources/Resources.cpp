@@ -2,6 +2,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/resources/Loaded.h"
+#include "engine/resources/ToolFolder.h"
 #include "engine/system/Files.h"
 #include <algorithm>
 #include <chrono>
@@ -121,13 +122,23 @@ std::vector<std::string> resourcesBelow(std::string_view folder, std::string_vie
     return resources<fs::recursive_directory_iterator>(folder, extension);
 }
 
+// Returns the resource folder to which a tool writes this file. If the file exists in a folder that the game searches before the tools'
+// own, returns that one: otherwise, the game would go on using the old file.
+static const fs::path& folderForTools(const fs::path& file) {
+    auto& folders = host().resourceFolders;
+    auto own = World::find() ? std::ranges::find(folders, World::current().part<ToolFolder>().path) : folders.end();
+    if (own == folders.end()) return folders.at(0);
+    return *std::find_if(folders.begin(), own, [&](auto& folder) { return fs::exists(folder / file); });
+}
+
 void writeResource(std::string_view path, std::string_view extension, std::string_view bytes, std::string_view sameRootAs) {
     std::string name(path);
     if (!isInside(name)) throw std::runtime_error("'" + name + "' isn't a path inside the resource folders");
     auto& folders = host().resourceFolders;
     auto other = std::string(sameRootAs) + std::string(extension);
     auto found = std::ranges::find_if(folders, [&](auto& folder) { return !sameRootAs.empty() && fs::exists(folder / other); });
-    auto file = (found == folders.end() ? folders.at(0) : *found) / (name + std::string(extension));
+    auto fileName = name + std::string(extension);
+    auto file = (found == folders.end() ? folderForTools(fileName) : *found) / fileName;
     // Several people can work on these files, so a new one can be read by everybody, and a changed one keeps its rights.
     auto rights = fs::exists(file) ? fs::status(file).permissions() : fs::perms(0644);
     replaceFile(file, bytes);
