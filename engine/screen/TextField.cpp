@@ -11,7 +11,7 @@
 
 namespace engine {
 
-DESCRIBE(TextField, BASE(Control), MEMBER(label), MEMBER(hint), MEMBER(longest), MEMBER(isSecret), MEMBER(hasLines),
+DESCRIBE(TextField, BASE(Control), MEMBER(label), MEMBER(hint), MEMBER(longest), MEMBER(isSecret), MEMBER(hasLines), MEMBER(isParagraph),
     MEMBER_AS(mText, "text"), MEMBER(OnChange), MEMBER(OnSubmit), MEMBER(OnEnd), MEMBER(OnSelect), OPERATION(select))
 
 namespace {
@@ -122,7 +122,7 @@ void TextField::KeyPressed(const std::string& key) {
     } else if (key == "Tab") {
         selectOtherField(isShift ? -1 : 1);
     } else if (key == "Return" || key == "Keypad Enter") {
-        if (hasLines && !isCtrl) return write("\n");
+        if ((hasLines || isParagraph) && !isCtrl) return write(hasLines ? "\n" : " ");
         Ref<TextField> self = this;
         OnSubmit(mText);
         if (self && isSelected()) input().focus(nullptr);

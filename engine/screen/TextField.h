@@ -17,6 +17,7 @@ public:
     bool isSecret = false;                     // true: shows dots instead of the characters
     bool isExample = false;                    // a press that selects the field also selects the whole text, so that typing replaces it
     bool hasLines = false;                     // true: Return starts a new line, and Ctrl+Return submits the text
+    bool isParagraph = false;                  // true: Return writes a space, because the text wraps and has no line breaks of its own
 
     const std::string& text() const { return mText; }
     void setText(const std::string&);          // if the text changes, sets the caret to the end and calls OnChange; ignores too long texts
