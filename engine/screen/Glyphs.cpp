@@ -135,6 +135,12 @@ Glyph draw(int font, std::uint32_t number, bool isLarge) {
 
 }
 
+bool hasOutline(int font, std::uint32_t number) {
+    FT_Face face = faces().faces.at(std::size_t(font));
+    return face && !FT_Load_Glyph(face, number, FT_LOAD_NO_SCALE) && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE
+        && face->glyph->outline.n_points > 0;
+}
+
 // Returns the number of a font. Pango has a separate object for each font size, and can delete it at any time. So the object itself stores
 // the number.
 int fontNumber(PangoFont* font) {

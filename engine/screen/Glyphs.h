@@ -17,6 +17,7 @@ struct Glyph {
     Rectangle bounds;                          // bounding box for a font size of 1, relative to the start of the letter on its baseline
 };
 const Glyph& glyph(int font, std::uint32_t number, bool isLarge);         // number: index of the letter in its font
+bool hasOutline(int font, std::uint32_t number); // false for letters that can't be drawn, such as the coloured pictures in emoji fonts
 
 constexpr float glyphReach = 1.f / 8;          // largest distance from a letter's edge that its picture contains, relative to the font size
 

@@ -145,6 +145,8 @@ void addLetters(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const 
         bool isSeen = g.glyph != PANGO_GLYPH_EMPTY && !(g.glyph & PANGO_GLYPH_UNKNOWN_FLAG);
         Vector2 shift{float(g.geometry.x_offset) / scale, -float(g.geometry.y_offset) / scale};
         if (isSeen) to.letters.push_back({font, g.glyph, start + shift, size, characters[byte], style.colour});
+        bool isBlank = g.glyph == PANGO_GLYPH_EMPTY || g_unichar_isspace(g_utf8_get_char(marked.text.c_str() + byte));
+        if (to.settings.needsCharacterBoxes && !isBlank && !(isSeen && hasOutline(font, g.glyph))) to.isComplete = false;
         float width = float(g.geometry.width) / scale;
         auto stroke = [&](float height) {
             to.strokes.push_back({{start + Vector2{0, height * size}, {width, 0.06f * size}}, characters[byte], style.colour});

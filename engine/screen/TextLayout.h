@@ -60,6 +60,7 @@ struct TextLayout {
     };
     // Boxes of all characters, and one for the end of the text; empty unless needsCharacterBoxes is set.
     std::vector<CharacterBox> characterBoxes;
+    bool isComplete = true;                    // false if a character, such as an emoji, can't be drawn; only if needsCharacterBoxes is set
     Rectangle bounds() const;                  // bounding box of `characterBoxes`
     int characterAt(Vector2 point) const;      // index of the character before which a caret near this point stands
     std::pair<int, int> lineAt(int character) const;           // positions of the caret at the start and at the end of the character's line

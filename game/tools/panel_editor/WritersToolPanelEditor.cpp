@@ -6,6 +6,7 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Screen.h"
+#include "engine/screen/TextLayout.h"
 #include "game/Localisation/LocalizationManager.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
@@ -151,8 +152,9 @@ void WritersToolPanelEditor::CreateSpeechBubbles() {
         auto check = [mark = object->find("Unfit"), input](const std::string& words) {
             bool isFit = LocalizationManager::Get()->IsAnAcceptableWord(words);
             bool isFull = input->isSelected() && int(countCharacters(words)) >= input->longest;
-            mark->findBelow<Label>(Find::All)->text = isFit ? "It is full" : "Fit for children?";
-            mark->setActive(!isFit || isFull);
+            bool isDrawn = !input->label || input->label->writingLayout().isComplete;      // false for most emoji
+            mark->findBelow<Label>(Find::All)->text = !isFit ? "Fit for children?" : !isDrawn ? "Can't be shown" : "It is full";
+            mark->setActive(!isFit || !isDrawn || isFull);
         };
         check(shown);
         input->OnChange.add(this, check);
