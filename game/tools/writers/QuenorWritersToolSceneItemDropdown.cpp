@@ -57,7 +57,7 @@ void QuenorWritersToolSceneItemDropdown::Fill(std::string words) {
     auto grid = ListRoot_->get<GridLayout>();
     grid->cell = design.transform.rectangle().size;
     if (look != Tile::Person) {                // pictures and bubbles: always two per row, however narrow the list is
-        constexpr float frame = 8, name = 36, widestBubble = 700, maxScale = 0.34f; // widestBubble and maxScale leave space around bubbles
+        constexpr float frame = 8, name = 52, widestBubble = 700, maxScale = 0.34f; // widestBubble and maxScale leave space around bubbles
         float width = (ListRoot_->transform.rectangle().size.x - grid->spacing) / 2 - 1;
         grid->cell.x = width;
         if (look == Tile::Picture) grid->cell.y = (width - frame) * 9 / 16 + name;
