@@ -113,6 +113,7 @@ TEST_F(MissionTables, DamagedTableIsNeverOverwritten) {
     game.write("MissionsEngine/HeroDb.xml", mistyped);
     open();
     EXPECT_THAT(game.errors(), testing::Contains(HasSubstr("HeroDb.xml")));
+    EXPECT_THAT(get<HeroDataHandler>().Mistake(), HasSubstr("HeroDb.xml can't be read: line ")) << "the page shows this text";
     get<HeroDataHandler>().AddOrUpdateHeroData(HeroOld("Ada"));
     EXPECT_EQ(textOf("MissionsEngine/HeroDb"), mistyped);
     game.write("MissionsEngine/HeroDb.xml", text);
@@ -120,6 +121,24 @@ TEST_F(MissionTables, DamagedTableIsNeverOverwritten) {
     get<HeroDataHandler>().AddOrUpdateHeroData(HeroOld("Ada"));
     get<HeroDataHandler>().Load();
     EXPECT_THAT(get<HeroDataHandler>().GetHeroDataIds(), testing::IsSupersetOf({"tovira", "Ada"}));
+}
+
+// After a careless merge, a file can have a row twice.
+TEST_F(MissionTables, OnlyTheFirstOfTwoRowsWithTheSameKeyIsLoaded) {
+    auto row = [](const char* tag) {
+        return "<item><key><string>Thief</string></key><value><VillainOld><UniqueName>Thief</UniqueName><BadiePoolTags><string>"
+            + std::string(tag) + "</string></BadiePoolTags></VillainOld></value></item>\n";
+    };
+    game.write("MissionsEngine/VillainDb.xml", "<dictionary>\n" + row("First") + row("Second") + "</dictionary>");
+    open();
+    auto& villains = get<VillainDataHandler>();
+    EXPECT_THAT(villains.GetVillianContainAtLeastSingleTagFromList({"First", "Second"}), ElementsAre("Thief"));
+    EXPECT_TRUE(villains.GetVillianContainAtLeastSingleTagFromList({"Second"}).empty());
+    EXPECT_THAT(villains.Mistake(), HasSubstr("MissionsEngine/VillainDb.xml, line 3: this key occurs twice"));
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+    villains.AddOrUpdateVillainData(VillainOld("Ada"));
+    EXPECT_TRUE(villains.IsSaved());
+    EXPECT_EQ(villains.Mistake(), "") << "the file no longer has the second row";
 }
 
 TEST_F(MissionTables, UnreadableFileIsNeverOverwritten) {

@@ -1,5 +1,6 @@
 #include "engine/core/Describe.h"
 #include "engine/resources/Records.h"
+#include "engine/resources/ToolFolder.h"
 #include "tests/TestGame.h"
 
 namespace engine {
@@ -50,6 +51,19 @@ TEST_F(Resources, PathsCantLeadOutOfTheResourceFolders) {
         EXPECT_EQ(text(path), "none") << path;
     EXPECT_THROW(writeResource("../data/secret", ".txt", "x"), std::runtime_error);
     EXPECT_TRUE(resourcesIn("../data", ".txt").empty());
+}
+
+// A developer has put a folder with settings in front of the project's resources.
+TEST_F(Resources, ToolsSaveInTheirOwnFolderUnlessAnotherOneHidesIt) {
+    auto project = game.host.resourceFolders[0], settings = game.host.dataFolder / "settings";
+    std::filesystem::create_directories(settings);
+    std::ofstream(settings / "Deployment.txt") << "old";
+    game.host.resourceFolders.insert(game.host.resourceFolders.begin(), settings);
+    game.part<ToolFolder>().path = project;
+    writeResource("Song", ".txt", "la");
+    EXPECT_TRUE(std::filesystem::exists(project / "Song.txt"));
+    writeResource("Deployment", ".txt", "new");
+    EXPECT_EQ(text("Deployment"), "new");
 }
 
 TEST_F(Resources, RecordsStayCachedUntilTheGameWritesTheirFileOrTheyAreUnused) {
