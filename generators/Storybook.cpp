@@ -371,6 +371,7 @@ private:
             }
             else if (event.starts_with("A_")) alterEgo.push_back(element);
             else if (event.starts_with("S_")) {
+                if (text(element, "isOff") == "true") continue;
                 beats.push_back(event);
                 last = split(text(element, "then"), ',');
             }
@@ -428,7 +429,7 @@ private:
         auto count = std::ranges::count_if(events, [&](xml_node event) {
             auto id = text(event, "event");
             bool isForHero = !event.attribute("heroes") || std::ranges::count(split(text(event, "heroes"), ','), hero);
-            return id.starts_with(beginning) && !later.contains(id) && isForHero;
+            return id.starts_with(beginning) && !later.contains(id) && isForHero && text(event, "isOff") != "true";
         });
         if (auto places = std::ranges::count(spots, kind); count > places)
             throw std::runtime_error(std::to_string(count) + " " + beginning + " events are too many: " + text(act, "place") + " has "

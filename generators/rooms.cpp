@@ -23,7 +23,8 @@ public:
         mStreetZone = numbers<3>(street.child("object").child("Collider").attribute("size").value());
         std::vector<std::pair<fs::path, pugi::xml_document>> files;
         auto readFile = [&](const fs::path& file) { mMistakes.gather([&] { files.emplace_back(file, read(file)); }); };
-        for (auto* folder : {"Rooms", "Stories"}) for (auto& file : fs::directory_iterator(resources / folder)) readFile(file);
+        for (auto* folder : {"Rooms", "Stories"})
+            for (auto& file : fs::directory_iterator(resources / folder)) if (file.path().extension() == ".xml") readFile(file);
         readFile(resources / "Things/Traces.xml");
         mMistakes.throwIfAny();
         std::set<xml_node> wrong;              // elements with mistakes: nothing is generated from them

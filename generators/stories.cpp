@@ -19,7 +19,9 @@ int main(int count, char** arguments) {
     auto all = [&](const std::string& folder) {
         std::vector<std::string> paths;
         for (auto& root : {resources, to}) if (fs::exists(root / folder))
-            for (auto& file : fs::directory_iterator(root / folder)) paths.push_back(folder + "/" + file.path().stem().string());
+            for (auto& file : fs::directory_iterator(root / folder))
+                if (file.path().extension() == ".xml" || file.path().extension() == ".svg")
+                    paths.push_back(folder + "/" + file.path().stem().string());
         return paths;
     };
     auto write = [&](const std::string& path, const std::string& text) { ::write(to / (path + ".xml"), text); };

@@ -133,6 +133,7 @@ private:
         mThings.insert("people");
         for (auto* folder : {"Rooms", "Stories"})
             for (auto& file : fs::directory_iterator(mResources / folder)) {
+                if (file.path().extension() != ".xml") continue;
                 pugi::xml_document document;
                 if (!mMistakes.gather([&] { document = read(file.path()); })) continue;
                 for (auto& found : document.select_nodes("//thing")) {

@@ -17,7 +17,10 @@
 #include "game/content/ResourceContainer.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/QuenorHeroID.h"
+#include "game/VelmoTheater/TheaterComicPanelDesignData.h"
+#include "game/tools/mission_editor/Cast.h"
 #include "game/tools/writers/CastAndThings.h"
+#include "game/tools/writers/GivenStories.h"
 #include "game/tools/writers/PanelPhotographer.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
 #include "game/tools/writers/SceneItemKinds.h"
@@ -108,6 +111,27 @@ struct WritersTool : ::testing::Test {
     }
     static void write(WritersToolSceneType comic, int panel, const std::string& words) {
         story().ChangePanel(comic, panel, [&](WritersToolScenePanel& changed) { changed.SpeechBubbles.at(0).BubbleText = words; });
+    }
+    // Runs the programs of the build that read stories. Returns the folder to which they write.
+    static std::filesystem::path expectItCanBeBuilt(TestGame& game) {
+        namespace fs = std::filesystem;
+        auto resources = game.host.dataFolder / "resources", made = game.host.dataFolder / "made";
+        fs::create_directories(resources);
+        for (std::string path : {"Stories", "Figures", "WritersTool"}) {
+            fs::copy(SOURCE_FOLDER "/resources/" + path, resources / path, fs::copy_options::recursive);
+            auto changed = game.host.resourceFolders[0] / path;
+            if (fs::exists(changed))
+                fs::copy(changed, resources / path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+        }
+        for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
+            if (!fs::exists(resources / entry.path().filename()))
+                fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
+        for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
+            fs::create_directories((made / table).parent_path());
+            fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
+        }
+        EXPECT_EQ(std::system(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\"").c_str()), 0);
+        return made;
     }
     static void change(const std::string& setting, const std::string& value) {
         story().Change([&](pugi::xml_node element) { setSetting(element, setting, value); });
@@ -1307,6 +1331,34 @@ TEST_F(WritersTool, RemovingACharacterRemovesTheirBubbles) {
     }
 }
 
+TEST_F(WritersTool, ReturnInALargeTextBoxDoesNotEndTheText) {
+    open("The Very Big Left Shoe");
+    game.tap("AboutTab");
+    game.run(0.3);
+    for (auto* box : {"Form/Story/About", "Card1/About"}) {
+        game.tap(box);
+        game.press("Ctrl+A");
+        game.type("A shoe.");
+        game.press("Return");
+        game.type("Whose is it?");
+        game.tap("AboutTab");
+        game.run(0.3);
+    }
+    auto about = [](pugi::xml_node element) { return settingIn(element, "about"); };
+    auto file = readXml(textOf("Stories/TheVeryBigLeftShoe"));
+    EXPECT_EQ(about(file.child("story")), "A shoe. Whose is it?");
+    EXPECT_EQ(about(file.child("story").child("act")), "A shoe. Whose is it?");
+}
+
+TEST_F(WritersTool, WarnsOfWordsThatCannotBeShown) {
+    open("The Very Big Left Shoe");
+    for (auto& [words, isShown] : {std::pair{"A duck \xF0\x9F\xA6\x86!", false}, {"A café, and \"fifty\" ducks ...", true}}) {
+        write(WritersToolSceneType::Issue1Intro, 0, words);
+        game.run(0.3);
+        EXPECT_EQ(game.sees("Can't be shown"), !isShown) << words;
+    }
+}
+
 TEST_F(WritersTool, WarnsOfWordsThatAreUnsuitableForChildren) {
     open("The Very Big Left Shoe");
     auto write = [&](const char* words) {
@@ -1336,35 +1388,134 @@ TEST_F(WritersTool, NewRoomsCanBeBuiltAtOnce) {
     EXPECT_THAT(lines.at(std::stoul(place.substr(place.rfind(':') + 1)) - 1), ::testing::HasSubstr("event=\"" + second + "\""));
     EXPECT_THAT(story().OwnEvents(0), ::testing::Contains(second));
 
-    auto resources = game.host.dataFolder / "resources", made = game.host.dataFolder / "made";
-    fs::create_directories(resources);
-    for (auto& entry : fs::directory_iterator(SOURCE_FOLDER "/resources"))
-        if (entry.path().filename() != "Stories") fs::create_directory_symlink(fs::absolute(entry), resources / entry.path().filename());
-    fs::copy(game.host.resourceFolders[0] / "Stories", resources / "Stories");
-    for (std::string table : {"SerialisedData/Actions/Verbs.xml", "Data/Adjective/Adjectives.xml"}) {
-        fs::create_directories((made / table).parent_path());
-        fs::copy(BUILD_FOLDER "/resources/" + table, made / table);
-    }
-    EXPECT_EQ(std::system(("\"" BUILD_FOLDER "/rooms\" \"" + resources.string() + "\" \"" + made.string() + "\"").c_str()), 0);
+    auto made = expectItCanBeBuilt(game);
     for (auto& event : {second, outside}) EXPECT_TRUE(fs::exists(made / "SerialisedData/EventData" / (event + ".xml"))) << event;
 }
 
-// At first, the story's last event is one that suits any story. The new event replaces it.
-TEST_F(WritersTool, NewStoryEventReplacesTheSharedOne) {
+// At first, the story's last event is one that suits any story. The new event replaces it. The writer can go back to the old one without
+// losing her own, also after a restart of the tool.
+TEST_F(WritersTool, NewStoryEventReplacesTheSharedOneUntilTheWriterGoesBack) {
+    game.openWindow(1920, 1080);
     story().CreateNewSeries("A Whole New End");
     const std::string file = "Stories/AWholeNewEnd", before = textOf(file);
-    ASSERT_TRUE(story().CanChooseEnd(1));
+    ASSERT_TRUE(story().HasSharedEnd(1));
     auto event = story().AddRoom(1, QuenorWritersToolDataHandler::NewEvent::End);
     EXPECT_EQ(story().Problem(), "");
-    EXPECT_FALSE(story().CanChooseEnd(1)) << "the act has its own event now";
+    EXPECT_FALSE(story().HasSharedEnd(1)) << "the act has its own event now";
     EXPECT_EQ(story().CurrentSeries()->Issues.at(1).StoryEvents.at(0), event);
     EXPECT_THAT(textOf(file), ::testing::Not(::testing::HasSubstr("S_002_A")));
     story().SwitchAct(1);
     game.run(0.5);
     game.tap("PlayIt");                        // the act can't be played yet, because its last event isn't built
     EXPECT_TRUE(game.sees("start the tool again"));
-    while (story().CanUndo()) story().Undo();
-    EXPECT_EQ(textOf(file), before);
+
+    story().LoadSeries(story().CurrentSeries()->UniqueID);     // as after a restart: there are no undo steps
+    game.tap("AboutTab");
+    game.run(0.5);
+    auto chooseEnd = [&](const std::string& choice) {
+        for (auto* question : {"Card2/More/Moods", "Card2/More/Ending"}) game.tap(question), game.run(0.3);
+        choose(choice.c_str());
+    };
+    auto shared = ResourceContainer::GetEvent("S_002_A")->EventExpositionText.str();
+    auto end = [] { return story().CurrentSeries()->Issues.at(1).StoryEvents; };
+    chooseEnd(event + ", not built yet");
+    EXPECT_TRUE(game.sees(event + " is written in resources/Stories/AWholeNewEnd.xml:"));
+    chooseEnd(shared);
+    EXPECT_EQ(end(), List<Text>{"S_002_A"});
+    EXPECT_THAT(textOf(file), ::testing::HasSubstr("event=\"" + event + "\" isOff=\"true\"")) << "her own event must stay in the file";
+    chooseEnd(event + ", not built yet");
+    EXPECT_EQ(end(), List<Text>{event});
+    EXPECT_EQ(story().Problem(), "");
+}
+
+// ---- giving a story to somebody
+
+// The story has a person of its own, a room, and rooms of the draft from which it was copied. The other copy of the game has a draft with the
+// same number and a room with the same names.
+TEST_F(WritersTool, StoryCanBeGivenToAnotherCopyOfTheGame) {
+    auto prepare = [](TestGame& to) {          // new figures are written beside these files
+        for (auto* path : {"VelmoTheater/Characters/tovira_Theatre_Rig"}) to.write(path + std::string(".xml"), textOf(path));
+        to.write("Figures/tovira.figure", readFile(findResource("Figures/tovira", ".figure")));
+        auto offered = TheaterComicPanel3DAssestCollection::DataPath();
+        to.write(offered + ".xml", textOf(offered));
+    };
+    prepare(game);
+    auto cast = textOf(Cast::File);
+    Cast::Add("LadyCrumble", {{"name", "Lady Crumble"}, {"build", "tall"}, {"suit", "#3f9b6c"}}, "Thief");
+    Cast::UpdateFigures(cast);
+    ActorLibraryFile::AddActorToLibrary(QuenorWritersToolTag::Villains, Villain("LadyCrumble", "Lady Crumble"));
+    ActorLibraryFile::ChangeActor("Mordrake", [](Actor& actor) { actor.AddRelatedActor(QuenorWritersToolTag::Villains, "LadyCrumble"); });
+    story().CreateNewSeries("The Cake");
+    auto room = story().AddRoom(0);
+    change("villain", "LadyCrumble");
+    change("object", "NEW_" + room.substr(2));
+    story().SaveCurrentSeriesAsNew();
+    ASSERT_EQ(story().Problem(), "");
+    VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
+    game.run(0.5);
+    game.tap("The Cake 2/Tools/Give");
+    auto file = game.host.resourceFolders[0].parent_path() / "for others/TheCake2.story";
+    EXPECT_TRUE(game.sees(file.string()));
+    auto given = readFile(file);
+
+    TestGame other;
+    for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
+        for (auto& path : resourcesIn(folder, ".xml")) other.write(path + ".xml", textOf(path));
+    prepare(other);
+    other.load("WritersTool");
+    other.wait("Stories");
+    story().CreateNewSeries("Theirs");
+    ASSERT_EQ(story().AddRoom(0), room) << "both must have the same id for this test";
+    story().AddRoom(1);
+    auto theirs = textOf("Stories/Theirs");
+    other.write("Stories/TheCake2.story", given);
+    VelmoUIManager::Get()->ShowScreen(EnumName("Stories"));
+    other.run(0.5);
+    EXPECT_TRUE(other.sees("\"The Cake 2\" is new"));
+    EXPECT_FALSE(hasResource("Stories/TheCake2", givenStory));
+    EXPECT_EQ(textOf("Stories/Theirs"), theirs);
+    auto series = ResourceContainer::GetSeriesByName("The Cake 2");
+    ASSERT_TRUE(series);
+    EXPECT_EQ(series->SelectedVillain, "LadyCrumble");
+    EXPECT_EQ(Cast::Get("LadyCrumble", "suit"), "#3f9b6c");
+    EXPECT_THAT(QuenorWritersToolActorLibrary::GetActor("Mordrake")->GetRelatedActors(QuenorWritersToolTag::Villains),
+        ::testing::Contains(Text("LadyCrumble")));
+    EXPECT_THAT(other.errors(), IsEmpty());
+    expectItCanBeBuilt(other);
+}
+
+// The message must say which story still needs the rooms.
+TEST_F(WritersTool, OriginalOfACopyCannotBeDeletedBeforeIt) {
+    story().CreateNewSeries("The Cake");
+    auto id = story().CurrentSeries()->UniqueID;
+    story().AddRoom(0);
+    story().SaveCurrentSeriesAsNew();
+    auto copy = story().CurrentSeries()->UniqueID;
+    story().LoadSeries(id);
+    story().DeleteCurrentSeries();
+    EXPECT_EQ(story().Problem(),
+        "\"The Cake 2\" uses rooms of this story. Delete that story first, or move the rooms into its file");
+    for (auto& each : {copy, id}) {
+        ASSERT_TRUE(story().LoadSeries(each));
+        story().DeleteCurrentSeries();
+        EXPECT_EQ(story().Problem(), "");
+    }
+}
+
+// Otherwise, the tool would offer their comics, and send them to the spreadsheet.
+TEST_F(WritersTool, ComicsOfDeletedAndRenamedStoriesDisappear) {
+    auto comics = [] { return resourcesIn("VelmoTheater/HeroOverrides", ".xml"); };
+    auto before = comics();
+    story().CreateNewSeries("The Cake");
+    EXPECT_GT(comics().size(), before.size());
+    change("title", "The Pie");
+    EXPECT_FALSE(hasResource("VelmoTheater/HeroOverrides/TheCake_1_Intro", ".xml"));
+    EXPECT_TRUE(hasResource("VelmoTheater/HeroOverrides/ThePie_3_Intro", ".xml"));
+    story().RemoveAct(2);
+    EXPECT_FALSE(hasResource("VelmoTheater/HeroOverrides/ThePie_3_Intro", ".xml"));
+    story().DeleteCurrentSeries();
+    EXPECT_EQ(comics(), before);
+    EXPECT_FALSE(hasResource("Data/Stories/ThePie", ".xml"));
 }
 
 // After any touches, the story must still be valid.

@@ -92,13 +92,6 @@ void introduceToHeroes(const std::string& mastermind, const std::vector<std::str
     }
 }
 
-bool holdsWord(const std::string& text, const std::string& word) {
-    auto isLetter = [&](std::size_t at) { return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at])); };
-    for (auto at = text.find(word); at != text.npos; at = text.find(word, at + 1))
-        if (!isLetter(at - 1) && !isLetter(at + word.size())) return true;
-    return false;
-}
-
 // True if any XML file of the game contains the id. Ignores the tables of this editor, the lists of the cast, and the person's own
 // templates.
 bool isNamed(const std::string& id) {

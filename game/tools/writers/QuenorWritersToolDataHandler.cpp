@@ -13,6 +13,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/CastAndThings.h"
+#include "game/tools/writers/GivenStories.h"
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
 #include "game/tools/writers/StoryElements.h"
 #include "game/world/events/EventMarkers.h"
@@ -164,53 +165,19 @@ void QuenorWritersToolDataHandler::ReadAgain() {
     IssueSave();
 }
 
-// Returns the file name for a new story. If a name began with a dot, the file would be hidden from the writers.
-static std::string fileFor(const std::string& title) {
-    auto name = StringExtensions::ToResourceName(title).str();
-    return name.starts_with('.') ? "Story" + name : name;
-}
-
-// Writes a new story. If another story has the same title, adds a number to the title, because the names of the story's file and comics are
-// made from it.
-static void publishNew(pugi::xml_document& story, const std::string& title) {
-    std::set<std::string> names;
-    for (auto& path : resourcesIn("Stories", ".xml")) {
-        names.insert(StringExtensions::ToResourceName(storySetting(contentOf(path), "title")));
-        names.insert(path.substr(path.rfind('/') + 1));
-    }
-    auto freeTitle = title;
-    auto isTaken = [&] { return names.contains(StringExtensions::ToResourceName(freeTitle)) || names.contains(fileFor(freeTitle)); };
-    for (int i = 2; isTaken(); ++i) freeTitle = title + " " + std::to_string(i);
-    setSetting(story.child("story"), "title", freeTitle);
-    auto file = "Stories/" + fileFor(freeTitle);
-    try {
-        publish({{file, toText(story)}});
-    } catch (...) {
-        removeResource(file, ".xml");
-        throw;
-    }
-}
-
-// Writes a new draft, and returns its number. Saved games identify a story by its number, so no number is used twice, not even that of a
-// deleted story.
-static int publishDraft(pugi::xml_document& story, const std::string& title) {
-    int number = 0;
-    auto count = [&](const std::string& text) { number = std::max(number, std::atoi(storySetting(text, "number").c_str())); };
-    for (auto& path : resourcesIn("Stories", ".xml")) count(contentOf(path));
-    for (auto& file : deletedStories()) count(readFile(file));
-    setSetting(story.child("story"), "number", std::to_string(++number));
-    setSetting(story.child("story"), "isDraft", "true");
-    publishNew(story, title);
-    return number;
-}
-
 bool QuenorWritersToolDataHandler::IsUntitled(const std::string& title) { return isBlank(title) || title == DefaultTitle; }
 
 void QuenorWritersToolDataHandler::ReadStories() { Try([] { publish({}); }); }
 
 void QuenorWritersToolDataHandler::AddSeries(pugi::xml_document& story, const std::string& title) {
     int number = 0;
-    if (!TryToWrite([&] { number = publishDraft(story, title); })) return;
+    bool isWritten = TryToWrite([&] {
+        number = freeStoryNumber();
+        setSetting(story.child("story"), "number", std::to_string(number));
+        setSetting(story.child("story"), "isDraft", "true");
+        publishNew(story, title);
+    });
+    if (!isWritten) return;
     if (LoadSeries(*Guid::of(storyGuid(number, 0)))) IssueCreated();
 }
 
@@ -236,6 +203,9 @@ void QuenorWritersToolDataHandler::SaveCurrentSeriesAsNew() {
 
 void QuenorWritersToolDataHandler::DeleteCurrentSeries() {
     TryToWrite([&] {
+        if (auto other = storyWithRoomsOf(mFile); !other.empty())
+            throw std::runtime_error(
+                "\"" + other + "\" uses rooms of this story. Delete that story first, or move the rooms into its file");
         auto text = contentOf(mFile);
         auto copy = host().dataFile("Deleted stories")
             / (mFile.substr(mFile.rfind('/') + 1) + " " + storySetting(text, "number") + ".xml");
@@ -268,8 +238,29 @@ void QuenorWritersToolDataHandler::RestoreSeries() {
     IssueDelete();
 }
 
+void QuenorWritersToolDataHandler::GiveSeries(const Guid& uniqueID) {
+    Try([&] {
+        auto given = giveStory(fileOf(uniqueID));
+        mNews = "Give this file to the other person, who copies it to resources/Stories/ and starts the writers' tool: " + given.string();
+    });
+}
+
+void QuenorWritersToolDataHandler::TakeGivenSeries() {
+    for (auto& path : resourcesIn("Stories", givenStory)) {
+        bool isTaken = TryToWrite([&] {
+            std::string text;
+            readResource(path, givenStory, text);
+            auto title = takeGivenStory(text);
+            removeResource(path, givenStory);
+            mNews = "\"" + title + "\" is new. If it has rooms of its own, start the tool again: then they are built.";
+        });
+        if (!isTaken) mProblem = path + givenStory + " can't be added: " + mProblem;
+    }
+}
+
 bool QuenorWritersToolDataHandler::Try(const std::function<void()>& what) {
     mProblem.clear();
+    mNews.clear();
     try {
         what();
     } catch (std::exception& e) {
@@ -469,8 +460,15 @@ std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDa
     });
 }
 
-std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::Endings() {
-    return GetAllEvents([](auto& event) { return event.MissionEventType == MissionEventType::StoryBeat; });
+std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> QuenorWritersToolDataHandler::Endings(int act) const {
+    auto file = readXml(mText);
+    auto element = actIn(file.child("story"), act);
+    auto own = ownEndsOf(element);
+    return GetAllEvents([&](auto& event) {
+        auto written = element.find_child_by_attribute("event", event.ID.str().c_str());
+        bool isFollower = written.attribute("name") && !std::ranges::count(own, event.ID.str());
+        return event.MissionEventType == MissionEventType::StoryBeat && !isFollower;
+    });
 }
 
 std::vector<std::string> QuenorWritersToolDataHandler::HomesOf(const std::string& who) {
@@ -539,7 +537,10 @@ void QuenorWritersToolDataHandler::SwapActs(int act, int other) {
     });
 }
 
-bool QuenorWritersToolDataHandler::CanChooseEnd(int act) const { return bool(sharedEndOf(actIn(readXml(mText).child("story"), act))); }
+std::vector<std::string> QuenorWritersToolDataHandler::OwnEnds(int act) const {
+    return ownEndsOf(actIn(readXml(mText).child("story"), act));
+}
+bool QuenorWritersToolDataHandler::HasSharedEnd(int act) const { return bool(sharedEndOf(actIn(readXml(mText).child("story"), act))); }
 
 std::string QuenorWritersToolDataHandler::AddRoom(int act, NewEvent kind) {
     struct Design { const char *event, *file, *name, *star; };

@@ -46,6 +46,11 @@ public:
     void SaveCurrentSeriesAsNew();                             // makes a copy of the open story, and opens the copy
     void DeleteCurrentSeries();
     void RestoreSeries();                                      // restores the last deleted story; the next call restores the one before it
+    // GiveSeries writes a file with the story and everything that belongs to it, for somebody who has another copy of the game. There,
+    // TakeGivenSeries adds the story as a draft. It takes all such files that were copied to resources/Stories/, and deletes them.
+    void GiveSeries(const Guid& uniqueID);
+    void TakeGivenSeries();
+    const std::string& News() const { return mNews; }          // says what GiveSeries or TakeGivenSeries have done, until the next change
     std::string DeletedTitle() const;
     bool Leave();                              // saves the story; returns false if that fails
     bool IsSaved() const { return mIsSaved; }
@@ -82,8 +87,10 @@ public:
     std::string AddRoom(int act, NewEvent kind = NewEvent::Room);
     void Undo() { GoBack(mUndoSteps, mRedoSteps); }
     void Redo() { GoBack(mRedoSteps, mUndoSteps); }
-    // True if the writer can choose another last room for the act. This isn't possible if the room is written in the story's own file.
-    bool CanChooseEnd(int act) const;
+    // Returns the ids of last events that are written in the act itself, also of those that the writer has replaced by another one.
+    std::vector<std::string> OwnEnds(int act) const;
+    // True if the act's last event is one that all stories can use. Then a new room can replace it.
+    bool HasSharedEnd(int act) const;
     bool CanUndo() const { return !mUndoSteps.empty(); }
     bool CanRedo() const { return !mRedoSteps.empty(); }
     const std::string& Problem() const { return mProblem; }    // why the last attempt to save failed; empty if it succeeded
@@ -107,7 +114,7 @@ public:
     // stories.
     static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> GetEventsForIssue(
         const std::string& place, QuenorWritersToolEventType type = QuenorWritersToolEventType::General);
-    static std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings();         // events that can be the last one of an act
+    std::vector<std::shared_ptr<const Tarnwick::NAS::EventData>> Endings(int act) const;   // events that can be the act's last one
 
     static WritersToolScenePanel ConvertToScenePanel(const TheaterPanelOverride&);
     static std::vector<std::string> ThingsIn(const WritersToolScenePanel&);
@@ -138,7 +145,7 @@ private:
 
     std::string mFile;                         // resource path, such as "Stories/TheVeryBigLeftShoe"
     std::string mText, mFileText;              // the story as it is now, and its file as it was last read or written
-    std::string mHero = "tovira", mProblem;
+    std::string mHero = "tovira", mProblem, mNews;
     Record mSeries;                            // this record and the next one are generated from mText
     std::shared_ptr<const SeriesPictures> mCovers;
     std::vector<State> mUndoSteps, mRedoSteps;

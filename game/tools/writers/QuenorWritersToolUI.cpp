@@ -46,6 +46,7 @@ void QuenorWritersToolUI::OpenStory(const Guid& id) {
 void QuenorWritersToolUI::Show() {
     UIOverlayScreenBase::Show();
     EditedStory()->ReadStories();
+    EditedStory()->TakeGivenSeries();
     PopulateSeriesList();
     if (auto id = Tryout::TakeTriedOutStory()) OpenStory(*id);
 }
@@ -56,8 +57,9 @@ void QuenorWritersToolUI::ShowError(const WritersToolError& error) {
 }
 
 void QuenorWritersToolUI::PopulateSeriesList() {
-    auto deleted = EditedStory()->DeletedTitle(), problem = EditedStory()->Problem();
-    auto message = deleted.empty() ? "Select an Issue to edit or create a new one" : "\"" + deleted + "\" is deleted.";
+    auto deleted = EditedStory()->DeletedTitle(), problem = EditedStory()->Problem(), news = EditedStory()->News();
+    auto message = !news.empty() ? news
+        : deleted.empty() ? "Select an Issue to edit or create a new one" : "\"" + deleted + "\" is deleted.";
     Deleted_->text = problem.empty() ? message : problem;
     Deleted_->colour = Colour::of(problem.empty() ? "#6a5c86" : "rust");
     Restore_->object().setActive(!deleted.empty());
@@ -80,6 +82,10 @@ void QuenorWritersToolUI::PopulateSeriesList() {
             if (!EditedStory()->LoadSeries(id)) return PopulateSeriesList();
             EditedStory()->SaveCurrentSeriesAsNew();
             if (!EditedStory()->Problem().empty()) PopulateSeriesList();
+        });
+        item.find("Tools/Give")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
+            EditedStory()->GiveSeries(id);
+            PopulateSeriesList();
         });
         item.find("Tools/Delete")->get<Button>()->OnClick.add(this, [this, id = series->UniqueID] {
             if (!EditedStory()->LoadSeries(id)) return PopulateSeriesList();

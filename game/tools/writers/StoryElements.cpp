@@ -1,8 +1,8 @@
 #include "game/tools/writers/StoryElements.h"
+#include "engine/core/Parts.h"
 #include <algorithm>
-#include <set>
 #include <stdexcept>
-#include <vector>
+#include <string_view>
 
 pugi::xml_node actIn(pugi::xml_node story, int act) {
     auto found = story.child("act");
@@ -42,6 +42,27 @@ pugi::xml_node sharedEndOf(pugi::xml_node act) {
     return act.find_child([](pugi::xml_node event) { return isEnd(event) && !event.attribute("name"); });
 }
 
+std::vector<std::string> ownEndsOf(pugi::xml_node act) {
+    std::vector<std::string> ids, later;
+    for (auto event : act.children())
+        for (auto* way : {"then", "otherwise"}) for (auto& id : engine::split(settingIn(event, way), ',')) later.push_back(id);
+    for (auto event : act.children())
+        if (isEnd(event) && event.attribute("name") && !std::ranges::count(later, settingIn(event, "event")))
+            ids.push_back(settingIn(event, "event"));
+    return ids;
+}
+
+void chooseEnd(pugi::xml_node act, const std::string& event) {
+    auto own = ownEndsOf(act);
+    for (auto& id : own) setSetting(act.find_child_by_attribute("event", id.c_str()), "isOff", id == event ? "" : "true", "event");
+    auto shared = sharedEndOf(act);
+    bool isOwn = std::ranges::count(own, event) > 0;
+    if (isOwn && shared) removeElement(shared);
+    if (isOwn) return;
+    if (!shared) shared = addElement(act, "room", endOf(act));
+    setSetting(shared, "event", event);
+}
+
 void addEvent(pugi::xml_node act, pugi::xml_node event) {
     auto end = endOf(act), shared = sharedEndOf(act);
     if (isEnd(event) && !shared)
@@ -62,12 +83,22 @@ void toggleEvent(pugi::xml_node act, const std::string& event) {
     else removeElement(element);
 }
 
+// Settings that belong to the act in which an event happens. All others belong to the event itself.
+constexpr const char* settingsInAct[] = {"event", "after", "then", "otherwise", "heroes", "isOff"};
+
+void replaceWithReference(pugi::xml_node event) {
+    while (auto child = event.first_child()) event.remove_child(child);
+    std::vector<pugi::xml_attribute> settings(event.attributes_begin(), event.attributes_end());
+    for (auto& setting : settings)
+        if (!std::ranges::count(settingsInAct, std::string_view(setting.name()))) event.remove_attribute(setting);
+}
+
 void replaceRoomsWithReferences(pugi::xml_node story) {
-    static const std::set<std::string> kept{"event", "after", "then", "otherwise", "heroes", "isOff"};
-    for (auto& found : story.select_nodes("act/*[self::room or self::street or self::tale]")) {
-        auto event = found.node();
-        while (auto child = event.first_child()) event.remove_child(child);
-        std::vector<pugi::xml_attribute> settings(event.attributes_begin(), event.attributes_end());
-        for (auto& setting : settings) if (!kept.contains(setting.name())) event.remove_attribute(setting);
-    }
+    for (auto& event : story.select_nodes("act/*[self::room or self::street or self::tale]")) replaceWithReference(event.node());
+}
+
+void replaceReference(pugi::xml_node reference, pugi::xml_node event) {
+    auto copy = reference.parent().insert_copy_after(event, reference);
+    for (auto* setting : settingsInAct) setSetting(copy, setting, settingIn(reference, setting), "event");
+    reference.parent().remove_child(reference);
 }

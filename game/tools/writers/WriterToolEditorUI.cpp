@@ -339,7 +339,8 @@ WriterToolEditorUI::Options WriterToolEditorUI::OfferedOptions() const {
     case Question::Players: return OfferPlayers();
     case Question::Hero: return OfferHeroes();
     case Question::Place: return PopulateLocationList();
-    case Question::Events: case Question::Ending: return PopulateDeckList();
+    case Question::Events: return PopulateDeckList();
+    case Question::Ending: return OfferEndings();
     case Question::OwnEvents: return OfferOwnEvents();
     case Question::Moods: return OfferMoods();
     case Question::Guests: return OfferGuests();
@@ -365,8 +366,8 @@ void WriterToolEditorUI::PopulateList() {
         grid->cell = design->transform.rectangle().size;
         int columns = isCover ? 3 : 2;         // number of covers or scenes in a row, however narrow the list is
         float width = (List_->transform.rectangle().size.x - grid->spacing * float(columns - 1)) / float(columns) - 1;
-        if (isCover) grid->cell = {width, (width - 8) * 446 / 316 + 38};
-        if (isWide) grid->cell = {width, (width - 8) * 9 / 16 + 38};
+        if (isCover) grid->cell = {width, (width - 8) * 446 / 316 + 52};
+        if (isWide) grid->cell = {width, (width - 8) * 9 / 16 + 52};
         mItems.clear();
         fill(List_, design, options, [&](Object& item, const Option& option) {
             mItems.emplace_back(&item);
@@ -510,29 +511,43 @@ WriterToolEditorUI::Option WriterToolEditorUI::UnbuiltOption(const std::string& 
     return {event, event + notBuilt, false, icon("Pencil"), [this, event] { ShowFileOf(event); }};
 }
 
-// Offers general events for the act, or events that can end it. The picture of an event is the first panel of its comic. General events
-// that are switched on are always in the list.
+// Offers general events for the act. The picture of an event is the first panel of its comic. Events that are switched on are always in the
+// list.
 WriterToolEditorUI::Options WriterToolEditorUI::PopulateDeckList() const {
     Options all;
-    bool isEnd = mQuestion == Question::Ending;
     auto& now = act(mAct);
-    auto events = isEnd ? QuenorWritersToolDataHandler::Endings() : generalEventsOf(mAct);
-    if (isEnd && !EditedStory()->CanChooseEnd(mAct))
-        std::erase_if(events, [&](auto& event) { return now.StoryEvents.empty() || event->ID != now.StoryEvents[0]; });
-    if (isEnd && EditedStory()->CanChooseEnd(mAct)) all.push_back(NewRoomOption("New room", NewEvent::End));
-    if (isEnd && !now.StoryEvents.empty() && !isBuilt(now.StoryEvents[0])) all.push_back(UnbuiltOption(now.StoryEvents[0]));
-    for (auto& event : events) {
+    for (auto& event : generalEventsOf(mAct)) {
         std::string id = event->ID;
         auto* isOn = now.GeneralEvents.find(id);
-        bool isChosen = isEnd ? !now.StoryEvents.empty() && now.StoryEvents[0] == id : isOn && *isOn;
-        all.push_back({id, event->EventExpositionText, isChosen, DrawEvent(*event), [number = mAct, id, isEnd] {
+        all.push_back({id, event->EventExpositionText, isOn && *isOn, DrawEvent(*event), [number = mAct, id] {
             EditedStory()->ChangeAct(number, [&](pugi::xml_node act) {
-                if (isEnd) return setSetting(sharedEndOf(act), "event", id);
                 // At least one event stays switched on, because without any, the act would never end.
                 if (settingIn(act, "events") != id) toggleInList(act, "events", id);
             });
         }});
     }
+    return all;
+}
+
+// Offers events that can end the act. If the current one is written in the act itself, a press on it shows its file and line.
+WriterToolEditorUI::Options WriterToolEditorUI::OfferEndings() const {
+    Options all;
+    auto& now = act(mAct);
+    auto own = EditedStory()->OwnEnds(mAct);
+    auto isChosen = [&](const std::string& id) { return std::ranges::count(now.StoryEvents, Text(id)) > 0 || now.StoryIntroEvent == id; };
+    auto choose = [&](const std::string& id) {
+        return [this, number = mAct, id, isShown = isChosen(id) && std::ranges::count(own, id) > 0] {
+            if (isShown) ShowFileOf(id);
+            else EditedStory()->ChangeAct(number, [&](pugi::xml_node act) { chooseEnd(act, id); });
+        };
+    };
+    if (EditedStory()->HasSharedEnd(mAct)) all.push_back(NewRoomOption("New room", NewEvent::End));
+    for (auto& id : own) if (!isBuilt(id)) all.push_back({id, id + notBuilt, isChosen(id), icon("Pencil"), choose(id)});
+    for (auto& event : EditedStory()->Endings(mAct)) {
+        std::string id = event->ID;
+        all.push_back({id, event->EventExpositionText, isChosen(id), DrawEvent(*event), choose(id)});
+    }
+    std::ranges::stable_partition(all, [&](auto& option) { return option.id == "New room" || std::ranges::count(own, option.id) > 0; });
     return all;
 }
 
@@ -545,7 +560,8 @@ std::function<void(Ref<Image>)> WriterToolEditorUI::DrawEvent(const Tarnwick::NA
 
 void WriterToolEditorUI::ShowFileOf(const std::string& event) const {
     auto source = fileAndLineOf(event);
-    OnStatus(event + " is written in " + source.substr(std::min(source.rfind("resources/"), source.size()))
+    auto folder = source.rfind("resources/");
+    OnStatus(event + " is written in " + (folder == source.npos ? source : source.substr(folder))
         + (isBuilt(event) ? "" : ". The next start builds it"));
 }
 

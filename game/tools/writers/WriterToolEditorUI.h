@@ -62,6 +62,7 @@ private:
     Options OfferThings(const std::function<bool(const std::string&)>& isOn, const std::function<void(const std::string&)>& choose) const;
     Options PopulateLocationList() const;
     Options PopulateDeckList() const;
+    Options OfferEndings() const;
     Options OfferOwnEvents() const;
     Option NewRoomOption(const char* text, QuenorWritersToolDataHandler::NewEvent kind) const;
     // Makes an option for an event that can't be played yet; a press on it shows the event's file and line.
