@@ -2,9 +2,11 @@
 #include "engine/resources/Resources.h"
 #include "game/kernel/Manager.h"
 #include "game/tools/mission_editor/MissionEngineDataManager.h"
+#include "game/tools/writers/StoryFiles.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "tests/WaitUntil.h"
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -112,6 +114,7 @@ TEST_F(Sheets, ImportAndExportTheLinesOfComics) {
     waitUntil([&] { game.frames(1); return WebScriptClient::Get()->Status() == "Object saved correctly."; });
     EXPECT_THAT(asked, HasSubstr("type=ImportFromProject%28Intro%26Outro%29"));
     EXPECT_THAT(asked, HasSubstr("GenericDialogue="));
+    EXPECT_THAT(asked, HasSubstr("OriginalText="));
 }
 
 TEST_F(Sheets, ExportIncludesTheLinesOfRooms) {
@@ -128,22 +131,63 @@ TEST_F(Sheets, ExportIncludesTheLinesOfRooms) {
     EXPECT_GT(count(&DialogueSheetImporter::Export), around * 3);
 }
 
-// A line that was corrected in the sheet must appear in its comic.
-TEST_F(Sheets, ImportCorrectedLinesIntoTheirStories) {
-    for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
-        for (auto& path : resourcesIn(folder, ".xml")) game.write(path + ".xml", textOf(path));
-    auto before = textOf("Stories/TheVeryBigLeftShoe");
-    answer = R"(TBL_DATA_ExportToProject_ENDTYPE
-[{"SequenceID":"TheVeryBigLeftShoe_1_Intro","PanelIndex":1,"DialogueIndex":0,"GenericDialogue":"Whose can it be?","NimbrelVariant":"Did you SEE? WHY?"},
- {"SequenceID":"TheVeryBigLeftShoe_1_Intro","PanelIndex":"99","DialogueIndex":"0","GenericDialogue":"Gone"}])";
-    run(*manager<DialogueSheetImporter>());
-    EXPECT_THAT(textOf("Stories/TheVeryBigLeftShoe"), HasSubstr("left=\"Whose can it be?\" right=\"Fact: "));
+// While somebody corrects the lines in the sheet, the writer goes on: she moves panels, adds captions, changes lines, and renames the story.
+struct CorrectedLines : Sheets {
+    CorrectedLines() {
+        for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
+            for (auto& path : resourcesIn(folder, ".xml")) game.write(path + ".xml", textOf(path));
+        edit("<panel who=\"Mei, HERO\" left=\"My whole class fits in. We tried.\" tells=\"There is no right one.\"/>",
+            "<panel who=\"HERO, Ally\" left=\"Whose is it?\"><for hero=\"nimbrel\" left=\"Did you SEE?\"/></panel>");
+    }
+    static constexpr auto file = "Stories/TheVeryBigLeftShoe";
+    // Edits the story, as the writers' tool does.
+    static void edit(const std::string& what, const std::string& by) {
+        auto text = textOf(file);
+        ASSERT_NE(text.find(what), text.npos) << what;
+        publish({{file, text.replace(text.find(what), what.size(), by)}});
+    }
+    // Imports a row for a line before the first act.
+    std::string correct(int panel, int line, const std::string& original, const std::string& words, const std::string& others = "") {
+        auto row = nlohmann::json{{"SequenceID", "TheVeryBigLeftShoe_1_Intro"}, {"PanelIndex", panel}, {"DialogueIndex", line},
+            {"OriginalText", original}, {"GenericDialogue", words}};
+        if (!others.empty()) row.update(nlohmann::json::parse(others));
+        answer = "TBL_DATA_ExportToProject_ENDTYPE\n[" + row.dump() + "]";
+        run(*manager<DialogueSheetImporter>());
+        return WebScriptClient::Get()->Status();
+    }
+};
+
+TEST_F(CorrectedLines, AreImportedWhereTheStoryStillHasTheOldText) {
+    auto before = textOf(file);
+    const std::string whose = "Whose is it?\nnimbrel: Did you SEE?";
+    correct(2, 0, whose, "Whose can it be?", R"({"NimbrelVariant": "Did you SEE? WHY?", "KestroVariant": "Is it high?"})");
+    EXPECT_THAT(textOf(file), HasSubstr("left=\"Whose can it be?\""));
+    EXPECT_THAT(textOf(file), HasSubstr("<for hero=\"nimbrel\" left=\"Did you SEE? WHY?\"/>"));
+    EXPECT_THAT(textOf(file), HasSubstr("<for hero=\"kestro\" left=\"Is it high?\"/>")) << "this hero had no words of his own before";
     EXPECT_THAT(textOf("VelmoTheater/HeroOverrides/TheVeryBigLeftShoe_1_Intro"), HasSubstr("Did you SEE? WHY?"));
-    auto rights = std::filesystem::status(findResource("Stories/TheVeryBigLeftShoe", ".xml")).permissions();
+    auto rights = std::filesystem::status(findResource(file, ".xml")).permissions();
     EXPECT_NE(rights & std::filesystem::perms::others_read, std::filesystem::perms::none) << "other makers must be able to read the file";
     MissionEngineDataManager::Get()->Undo();
-    EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), before);
-    EXPECT_THAT(textOf("VelmoTheater/HeroOverrides/TheVeryBigLeftShoe_1_Intro"), ::testing::Not(HasSubstr("Whose can it be?")));
+    EXPECT_EQ(textOf(file), before);
+    EXPECT_THAT(textOf("VelmoTheater/HeroOverrides/TheVeryBigLeftShoe_1_Intro"), Not(HasSubstr("Whose can it be?")));
+
+    edit("<intro>", "<intro>\n      <panel thing=\"Boot\" tells=\"It is Tuesday.\"/>");
+    edit("left=\"Whose is it?\"", "left=\"Whose is it?\" tells=\"Nobody knows.\"");
+    edit("title=\"The Very Big Left Shoe\"", "title=\"The Shoe\"");
+    correct(2, 0, whose, "Whose can it be?");
+    EXPECT_THAT(textOf(file), HasSubstr("left=\"Whose can it be?\" tells=\"Nobody knows.\""));
+    EXPECT_THAT(textOf(file), HasSubstr("tells=\"It is Tuesday.\""));
+}
+
+TEST_F(CorrectedLines, AreListedIfTheyCannotBeImported) {
+    auto before = textOf(file);
+    EXPECT_THAT(correct(2, 0, "Whose was it?", "Whose can it be?"),
+        HasSubstr("TheVeryBigLeftShoe_1_Intro, panel 3: \"Whose can it be?\" (the story has another text now)"));
+    EXPECT_THAT(correct(99, 0, "Gone", "Gone"), Not(HasSubstr("yourself"))) << "this line wasn't corrected";
+    auto tooLong = std::string(60, 'o');
+    EXPECT_THAT(correct(2, 0, "Whose is it?\nnimbrel: Did you SEE?", tooLong), HasSubstr("'left' has 60 letters"));
+    EXPECT_THAT(correct(2, 0, "", "Whose can it be?"), HasSubstr("the sheet has no column OriginalText"));
+    EXPECT_EQ(textOf(file), before);
 }
 
 }

@@ -31,6 +31,9 @@ namespace {
 
 using Json = nlohmann::json;
 
+// Column of the sheet with the text that a comic's line had when it was sent. Nobody should change this column.
+constexpr auto originalText = "OriginalText";
+
 // Returns the cell's text. Numbers can come as texts or as numbers.
 std::string textIn(const Json& row, const char* member) {
     auto cell = row.find(member);
@@ -162,13 +165,15 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
 std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
     List<DialogueImportFile> lines = EMPTY;
     std::vector<ComicLine> storyLines;         // lines from rows with a PanelIndex; these lines are also changed in the stories
+    bool hasOriginals = false;
     auto rows = rowsIn(json);
     LogRows(rows, {{"SequenceID", "SequenceID"}, {"PanelID", "PanelID"}, {"DialogueIndex", "DialogueIndex"}, {"TextType", "TextType"},
         {"Text", "GenericDialogue"}});
     for (auto& row : rows) {
         if (auto panel = textIn(row, "PanelIndex"); !panel.empty()) {
             auto& line = storyLines.emplace_back(ComicLine{textIn(row, "SequenceID"), std::atoi(panel.c_str()),
-                std::atoi(textIn(row, "DialogueIndex").c_str()), textIn(row, "GenericDialogue"), {}});
+                std::atoi(textIn(row, "DialogueIndex").c_str()), textIn(row, "GenericDialogue"), {}, textIn(row, originalText)});
+            hasOriginals |= !line.original.empty();
             for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
                 line.heroWords.emplace_back(hero->UniqueID, textIn(row, (hero->Name + "Variant").c_str()));
         }
@@ -180,9 +185,16 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
         line.GenericDialogue = textIn(row, "GenericDialogue");
     }
     OverwriteLocalXmlIfDifferentToCloudData("XML/DialogueData", type_of<List<DialogueImportFile>>(), &lines);
-    auto stories = importLines(storyLines);
-    return "Imported lines: " + std::to_string(lines.size()) + "."
-        + (stories ? " Changed stories: " + std::to_string(stories) + "." : "");
+    auto summary = "Imported lines: " + std::to_string(lines.size()) + ".";
+    if (storyLines.empty()) return summary;
+    if (!hasOriginals)
+        return summary + " No story is changed, because the sheet has no column " + originalText
+            + ". Add this column, and send the lines again before somebody corrects them.";
+    auto imported = importLines(storyLines);
+    summary += " Changed stories: " + std::to_string(imported.changedStories) + ".";
+    if (!imported.problems.empty()) summary += " Change these lines yourself:";
+    for (auto& problem : imported.problems) summary += "\n" + problem;
+    return summary;
 }
 
 // Returns the rows for the spreadsheet: one for each line of dialogue in the comics. If `isIntro` is false, the comics that are played in
@@ -203,7 +215,12 @@ static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro)
                 auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", comicPanel.PanelID},
                     {"DialogueIndex", std::to_string(i)}, {"PanelSequenceName", name}, {"PanelIndex", std::to_string(panel)},
                     {"TextType", std::string(nameOf(line.Type))}, {"CharacterName", speaker}, {"GenericDialogue", line.Text}});
-                for (auto& own : line.overriderTexts) row[heroName(std::string(nameOf(own.heroID))) + "Variant"] = own.overriderText;
+                HeroWords heroWords;
+                for (auto& own : line.overriderTexts) {
+                    heroWords.emplace_back(nameOf(own.heroID), own.overriderText);
+                    row[heroName(heroWords.back().first) + "Variant"] = own.overriderText;
+                }
+                row[originalText] = allWords(line.Text, heroWords);
             }
         }
     }
@@ -230,7 +247,7 @@ void SheetStatus::Started() {
     auto label = object().get<Label>();
     label->hasMarkup = false;                  // the status may be a web page, whose tags the label mustn't interpret
     WebScriptClient::Get()->OnStatus.add(this, [label](const std::string& status) {
-        constexpr std::size_t maxLength = 400;
+        constexpr std::size_t maxLength = 2000;
         label->text = status.size() > maxLength ? status.substr(0, previousCharacter(status, maxLength)) + " ..." : status;
     });
 }

@@ -25,7 +25,8 @@ class LocalizationSheetImporter : public SheetImporter {
     DESCRIBED(LocalizationSheetImporter);
 };
 
-// Imports and exports the lines of comics. Each row is one line, with the columns of XML/DialogueData and the panel's index (PanelIndex).
+// Imports and exports the lines of comics. Each row is one line, with the columns of XML/DialogueData, the panel's index (PanelIndex), and the
+// text that the line had when it was sent (OriginalText). An import also changes the stories (StoryLines.h).
 class DialogueSheetImporter : public SheetImporter {
 public:
     void Export();                             // sends the lines of all comics, one row per second
