@@ -300,6 +300,19 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
     EXPECT_TRUE(game.Player::find("Play"));
 }
 
+TEST_F(ComicBooks, FilmWaitsUntilALongTextWasRead) {
+    auto& panels = recorder().SelectedComic.Sequence.ComicPanels = strip({"Panel_Thief_Chat"})->ComicPanels;
+    panels[0].ComicPanelDialogCollection.resize(1);
+    panels[0].ComicPanelDialogCollection[0].Text = "One two three four five six seven eight nine ten.";
+    GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
+    game.run(8);
+    game.tap("Play");
+    game.run(5.5);
+    EXPECT_TRUE(TheaterManager::Get());
+    game.run(1);
+    EXPECT_FALSE(TheaterManager::Get());
+}
+
 TEST_F(ComicBooks, CanBeListedReadPlayedAndDeleted) {
     recorder().AddSequenceToStory(strip({"Panel_Thief_Chat", "Panel_Thief_Hit", "Panel_Thief_Oops"}));
     std::chrono::sys_days may = std::chrono::year(2030) / 5 / 3;

@@ -10,6 +10,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -172,7 +173,6 @@ Routine QuenorComicViewerManager::ShowHowToTurn() {
 void QuenorComicViewerManager::LaunchComic() {
     if (mIsPlaying) return;
     mIsPlaying = true;
-    Canvas_->setActive(false);
     auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>(mComic.Sequence);
     // When these panels were new, the comic waited at their end until the player had finished a game.
     for (auto& panel : strip->ComicPanels) panel.UseReadyToCloseTrigger = false;
@@ -180,13 +180,26 @@ void QuenorComicViewerManager::LaunchComic() {
     start(PlayLikeAFilm());
 }
 
+// Returns how long a child needs to read the newest text, or an adult to read it aloud.
+static float readingSeconds(TheaterManager& theater) {
+    constexpr float secondsPerWord = 0.6f, least = 4;
+    auto panel = theater.ActivePanel();
+    if (!panel) return least;
+    auto& texts = panel->PanelData().ComicPanelDialogCollection;               // their bubbles appear in this order
+    auto visibleBubbles = panel->object().findAllBelow<DialogLocation>().size();
+    if (visibleBubbles == 0 || visibleBubbles > texts.size()) return least;
+    return std::max(least, secondsPerWord * float(std::ranges::count(texts[visibleBubbles - 1].Text.str(), ' ') + 1));
+}
+
 Routine QuenorComicViewerManager::PlayLikeAFilm() {
-    constexpr float readingSeconds = 4;
+    auto hasBegun = [this] { return TheaterManager::Get() || !mIsPlaying; };
+    co_await until(hasBegun);
+    Canvas_->setActive(!mIsPlaying);           // hides the book
     for (float idle = 0; mIsPlaying; idle += clock().frameSeconds()) {
         co_await nextFrame();
         auto theater = TheaterManager::Get();
         if (input().wentDown() || !theater) idle = 0;
-        if (idle > readingSeconds) {
+        if (theater && idle > readingSeconds(*theater)) {
             theater->OnUserClick();
             input().keepAwake();
             idle = 0;
