@@ -7,6 +7,7 @@
 #include "game/content/SavedComics.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/nas/controller/NASController.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/onboarding/OnboardingManager.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/VelmoUIManager.h"
@@ -273,6 +274,7 @@ TEST_F(WholeAct, ComicOfAFinishedActIsSavedUnlessThePlayerRefuses) {
     finishFirstAct(series);
     game.tap("\"What next?\"");
     arrive(GameContextId::ComicViewer);
+    EXPECT_EQ(manager<Pointing>()->target->name, "BackButton") << "the player wants to play on, not to read";
     game.tap("BackButton");
     game.run(1.5);
     game.picture("act-full-shelf");

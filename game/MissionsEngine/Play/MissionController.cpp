@@ -175,7 +175,7 @@ void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
     auto comics = ComicRecorderManager::Get();
     mIsNextIssueWanted = comics && !comics->KeepStory();
-    if (mIsNextIssueWanted) comics->ShowCurrentStoryInComicViewer();
+    if (mIsNextIssueWanted) comics->MakeSpaceInComicViewer();
     else BeginNextIssue();
 }
 

@@ -94,6 +94,11 @@ void ComicRecorderManager::ShowCurrentStoryInComicViewer() {
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
 }
 
+void ComicRecorderManager::MakeSpaceInComicViewer() {
+    IsSpaceNeeded = true;
+    ShowCurrentStoryInComicViewer();
+}
+
 void ComicRecorderManager::AddStoryToLibrary() {
     auto story = manager<IMissions>();
     auto series = story ? story->ActiveSeries() : nullptr;

@@ -23,6 +23,7 @@ public:
     Tarnwick::MissionSystem::ComicPanelSequence GetFullStorySequence() const;
     // Opens the viewer even if there is no free place for the comic; the player can replace another comic later
     void ShowCurrentStoryInComicViewer() override;
+    void MakeSpaceInComicViewer() override;
     void AddStoryToLibrary() override;         // saves the comic, but only once; if saving fails, call it again
     // Saves the comic. If the issue's last event was won, also ends the issue. If there is no free place for the comic (see NumComicSlots),
     // or if it can't be written, returns false, and the issue stays open.
@@ -32,6 +33,7 @@ public:
     void DeleteComic(const Comic& comic);
 
     Comic SelectedComic;                       // the comic that the viewer opens
+    bool IsSpaceNeeded = false;                // true: the viewer is only open because there is no free place for SelectedComic
 
 private:
     int NumComicSlotsSubscription_ = 5;

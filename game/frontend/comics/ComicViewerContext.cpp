@@ -50,6 +50,7 @@ Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     // If the next mode isn't the front end, the next act has started already, and the old one was completed before that.
     bool isOver = GameContextManager::Get()->ComesFrom(GameContextId::Explore) && nextContext == GameContextId::FrontEnd;
     if (isOver && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
+    ComicRecorderManager::Get()->IsSpaceNeeded = false;
     co_await ViewContext::OnExitContextIEnu(nextContext);
 }
 
@@ -68,9 +69,9 @@ void ComicViewerScreen::Show() {
 
 void ComicViewerScreen::PointAtNextButton() {
     auto book = QuenorComicViewerManager::Get()->Book();
-    bool isRead = book->CurrentPaper() >= book->LastPaper();
+    bool isRead = book->CurrentPaper() >= book->LastPaper(), isSpaceNeeded = ComicRecorderManager::Get()->IsSpaceNeeded;
     Ref<Object> back = &mViewBaseContainer->object().findBelow<BackKey>()->object();
-    mHint = PointAt({.tap = isRead ? back : book->object().parent()->find("Next"), .after = 8});
+    mHint = PointAt({.tap = isRead || isSpaceNeeded ? back : book->object().parent()->find("Next"), .after = isSpaceNeeded ? 0.f : 8.f});
 }
 
 void ComicViewerScreen::Back() {

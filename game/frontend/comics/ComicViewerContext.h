@@ -27,7 +27,9 @@ public:
     void Back() override;
 
 private:
-    void PointAtNextButton(); // the pointing hand shows the button for the next page; after the last page, it shows the back button
+    // The pointing hand shows the button for the next page. After the last page, it shows the back button. If the viewer is only open
+    // because there is no free place for the comic, the hand shows the back button at once.
+    void PointAtNextButton();
     void LeaveStory();                         // switches to the next act, or to the front end
     Hint mHint;
     DESCRIBED(ComicViewerScreen);

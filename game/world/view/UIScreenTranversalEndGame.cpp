@@ -103,7 +103,7 @@ bool UIScreenTranversalEndGame::Complete() {
     auto comics = manager<IIssueComics>();
     bool isKept = !comics || comics->KeepStory();
     if (isKept) UserSaveDataManager::Get()->CompleteIssue();
-    else comics->ShowCurrentStoryInComicViewer();
+    else comics->MakeSpaceInComicViewer();
     return isKept;
 }
 

@@ -16,6 +16,9 @@ struct IIssueComics {
     // issue stays open.
     virtual bool KeepStory() = 0;
     virtual void ShowCurrentStoryInComicViewer() = 0;
+    // Call it if KeepStory() has returned false: opens the comic viewer, too. The pointing hand then shows the back button, which asks
+    // which comic to remove.
+    virtual void MakeSpaceInComicViewer() = 0;
 };
 
 // The popup at the end of an issue. When the player chooses an option, the popup stays open until Hide() is called. So if the player
