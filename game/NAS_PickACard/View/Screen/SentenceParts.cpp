@@ -25,7 +25,8 @@ using GameSFX::SFX;
 // `text` is a sentence such as "I WILL Throw THE wobbly cake AT THE sleepy thief". The third word is the verb. After "THE" comes a target's
 // adjective, and then its name. All other words are in capitals.
 void VARORASentenceBuilder::SetPrimaryText(const std::string& text) {
-    constexpr auto verb = "rust", adjective = "#7a3fb0", noun = "#16679a";     // dark enough to be readable on paper
+    // Players who can't tell red from green can tell these colours apart, too.
+    constexpr auto verb = "rust", adjective = "plum", noun = "#0b5563";
     std::istringstream words(text);
     std::string markup, previousWord;
     int count = 0;
