@@ -117,7 +117,8 @@ private:
     // and children that it already has.
     void fill(Object& object, pugi::xml_node element) {
         for (auto a : element.attributes()) logErrors([&] { locateErrors(element, [&] { attribute(object, a.name(), a.value()); }); });
-        std::size_t inheritedCount = object.components().size();   // number of components that come from the template
+        // Numbers of components and children that come from the template
+        std::size_t inheritedCount = object.components().size(), inheritedChildren = object.childCount();
         std::vector<Component*> used;
         for (auto child : element.children()) {
             if (child.type() != pugi::node_element) continue;
@@ -128,7 +129,7 @@ private:
                     fill(*existing, child);
                     continue;
                 }
-                if (kind == "object" && !existing) warnIfMistyped(object, child);
+                if (kind == "object" && !existing) warnIfMistyped(object, inheritedChildren, child);
                 logErrors([&] { append(object, this->object(child)); });
                 continue;
             }
@@ -152,16 +153,16 @@ private:
 
     // Warns about an object that is added to a template, but should probably change one of the template's own objects, because it has a
     // similar name. Numbered objects, such as Star2 beside Star1, are no mistakes if they have a place of their own.
-    void warnIfMistyped(const Object& parent, pugi::xml_node added) const {
+    void warnIfMistyped(const Object& parent, std::size_t inheritedChildren, pugi::xml_node added) const {
         std::string name = added.attribute("name").value();
         auto withoutDigits = [](std::string text) {
             std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
             return text;
         };
         bool hasPlace = added.attribute("at") || added.attribute("position") || added.attribute("size");
-        for (std::size_t i = 0; i < parent.childCount(); ++i) {
+        for (std::size_t i = 0; i < inheritedChildren && !name.empty(); ++i) {
             auto& own = parent.child(i);
-            if (name.empty() || !isFromTemplate(own) || !isSimilar(name, own.name)) continue;
+            if (!isSimilar(name, own.name)) continue;
             if (hasPlace && withoutDigits(name) == withoutDigits(own.name)) continue;
             try {
                 fail(added.offset_debug(), "the template has no object '" + name + "'. Is it " + own.name + "?");

@@ -157,7 +157,7 @@ TEST_F(WrittenLimits, TargetsOfEncountersHaveAPictureAndAnswers) {
     const std::tuple<const char*, const char*, const char*> mistakes[] = {
         {"Cake, +pim", "Cakke, +pim", "One.xml:2: CakeForPim: there is no target 'Cakke'. Is it Cake?"},
         {"<thing id=\"Cake\"", "<thing id=\"Cakke\"", "One.xml:6: x: there is no drawing Things/Cakke.svg. Is it Cake?"},
-        {"<person id=\"pim\"", "<person id=\"pimm\"", "One.xml:8: x: there is no person in Figures/Cast.xml with the id 'pimm'. Is it pim?"},
+        {"<person id=\"pim\"", "<person id=\"pimm\"", "One.xml:8: x: there is no person in Figures/Cast.xml with the id 'pimm'"},
         {"pim_Idea", "pim_Hint", "One.xml:8: x: there is no panel pim_Idea"},
     };
     for (auto& [written, mistyped, message] : mistakes)

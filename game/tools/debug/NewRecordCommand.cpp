@@ -76,7 +76,8 @@ class NewRecordCommand : public Component, public ICheatCommand {
     std::string ExecuteHelp() const override {
         std::string all;
         for (auto& kind : kinds) all += "\n   " + std::string(kind.table);
-        return "new: e.g.new NASPickACardRunCollection Run_Harbour\n   Writes a record with all its members to a file. The tables are:" + all;
+        return "new: e.g.new NASPickACardRunCollection Run_Harbour\n   Writes a record with all its members to a file. The tables are:"
+            + all;
     }
     DESCRIBED(NewRecordCommand);
 };
