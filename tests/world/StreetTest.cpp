@@ -320,19 +320,26 @@ TEST_F(Street, TouchesThatBeginOnAWordOrSpeechBubbleDontMoveTheHero) {
     EXPECT_GT(hero->GetPosition().x, start.x + 2);
 }
 
-// Children put a finger on the screen while the street is still loading, and keep it there.
-TEST_F(Street, FingerThatWaitsOnTheLoadingPageSteersTheHeroAfterwards) {
-    auto cover = game.add("<object at='fill'><Canvas/><LoadingScreen LoadingScreenRoot='Cover' DynamicLodingScreenRoot='Cover'/>"
-                          "<object name='Cover' at='fill'><Image/></object></object>")->find("Cover");
-    cover->setActive(true);
+// Children put a finger on the screen while the street is still loading, or while it is covered by a page that closes by itself, such as
+// "You did it!". They keep the finger there, and wait for the hero to run.
+TEST_F(Street, FingerThatWaitsOnAPageSteersTheHeroWhenThePageHasClosed) {
+    auto loading = game.add("<object at='fill'><Canvas/><LoadingScreen LoadingScreenRoot='Cover' DynamicLodingScreenRoot='Cover'/>"
+                            "<object name='Cover' at='fill'><Image/></object></object>")->find("Cover");
+    auto news = game.add("<object at='fill'><Canvas/><UIPopupBase Root='Page'/>"
+                         "<object name='Page' at='fill'><Image/></object></object>")->find("Page");
     game.run(3.1);
-    auto start = hero->GetPosition();
-    press({1700, 330});
-    game.run(1);
-    EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
-    cover->setActive(false);
-    game.run(1);
-    EXPECT_GT(hero->GetPosition().x, start.x + 2);
+    for (auto& page : {loading, news}) {
+        page->setActive(true);
+        auto start = hero->GetPosition();
+        press({1700, 330});
+        game.run(1);
+        EXPECT_LT(distance(hero->GetPosition(), start), 0.1f);
+        page->setActive(false);
+        game.run(1);
+        EXPECT_GT(hero->GetPosition().x, start.x + 2);
+        release();
+        game.run(0.1);
+    }
 }
 
 // A single step further, an encounter could begin behind the question.

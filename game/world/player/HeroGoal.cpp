@@ -1,6 +1,7 @@
 #include "game/world/player/HeroGoal.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "engine/screen/Graphic.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
 #include <functional>
@@ -11,7 +12,7 @@ namespace {
 
 std::vector<Ref<HeroGoal>> goals() {
     auto all = World::current().findAll<HeroGoal>();
-    std::erase_if(all, [](auto& goal) { return !goal->isEnabled() || !goal->object().isActive(); });
+    std::erase_if(all, [](auto& goal) { return !goal->isActive(); });
     return all;
 }
 
@@ -30,6 +31,11 @@ Vector3 HeroGoal::StandPoint(Vector3 from) const {
 }
 
 Ref<HeroGoal> HeroGoal::FindUnder(Vector2 finger) {
+    auto touched = screen().at(finger);
+    if (!touched.empty()) {
+        auto goal = touched.front()->object().findAbove<HeroGoal>();
+        return goal && goal->isActive() ? goal : nullptr;
+    }
     auto all = goals();
     std::erase_if(all, [=](auto& goal) { return !goal->IsUnder(finger); });
     auto nearest = std::ranges::min_element(all, {}, [](auto& goal) { return goal->transform().worldPosition().z; });

@@ -1,5 +1,6 @@
 // An object in the city to which the player can send the hero with one touch, such as a coin or the picture above an event. Everywhere
-// else, the hero only runs while the finger is down (see VelmoPlayerController).
+// else, the hero only runs while the finger is down (see VelmoPlayerController). Players can touch the object's pictures, such as a speech
+// bubble above it, and the area that Size and CentreHeight describe.
 //
 //   <object name="Coin"><HeroGoal Size="1 1.1" CentreHeight="0.6"/></object>
 #pragma once
@@ -7,19 +8,20 @@
 
 class HeroGoal : public Component {
 public:
-    Vector2 Size{1.2f, 2};                     // size of the touchable area, in metres
+    Vector2 Size{1.2f, 2};                     // size of the area that can be touched besides the pictures, in metres
     float CentreHeight = 1;                    // height of this area's centre above the ground, in metres
     float StopDistance = 0;                    // the hero stops so many metres beside the object; 0: at the object itself
     bool IsEvent = false;                      // true for events: hints lead to them
     bool IsRequired = false;                   // the story can't go on without this event
 
-    bool IsUnder(Vector2 finger) const;
     Vector3 StandPoint(Vector3 from) const;    // returns the point where a hero who comes from `from` stops
 
-    static Ref<HeroGoal> FindUnder(Vector2 finger);            // returns the goal nearest to the camera; null if the finger touches none
+    // Returns the goal that a finger at this point means. Null if it means none, or something in front of a goal, such as a button.
+    static Ref<HeroGoal> FindUnder(Vector2 finger);
     // Returns the event nearest to `from`, but prefers events with IsRequired; null if there is no event.
     static Ref<HeroGoal> NearestEvent(Vector3 from);
 
 private:
+    bool IsUnder(Vector2 finger) const;
     DESCRIBED(HeroGoal);
 };

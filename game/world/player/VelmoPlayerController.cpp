@@ -215,11 +215,13 @@ void VelmoPlayerController::UpdateAmbience(bool isOnRoof, float height) {
 
 // True if a touch began on an element of the user interface, for example to drag a word into a sentence or to close a speech bubble. Such a
 // touch mustn't send the hero to the ground behind the element, because the hero would leave the event. But if a lesson says "Hold a finger
-// on the street", the finger that closes this text may stay down and steer. So may a finger that was already waiting on the loading page.
+// on the street", the finger that closes this text may stay down and steer. So may a finger that was already waiting on the loading page or
+// on a popup, until it closed by itself.
 static bool HasBegunOnElement() {
     return std::ranges::any_of(input().touches(), [](const Pointer& touch) {
         if (!touch.object) return false;
-        return touch.object->isActive() || !(IsInLesson() || touch.object->findAbove<LoadingScreen>());
+        return touch.object->isActive()
+            || !(IsInLesson() || touch.object->findAbove<LoadingScreen>() || touch.object->findAbove<UIPopupBase>());
     });
 }
 
@@ -274,11 +276,7 @@ void VelmoPlayerController::FollowFinger() {
 
 // Sends the hero to a touched HeroGoal. One touch is enough. If the finger stays on the screen, the hero still stops at the goal.
 bool VelmoPlayerController::RunToTouchedGoal() {
-    auto goal = input().wentDown() ? HeroGoal::FindUnder(input().position()) : nullptr;
-    auto touchedGraphics = goal ? screen().at(input().position()) : std::vector<Ref<Graphic>>();
-    // If a button covers the goal, the touch is meant for the button.
-    if (!touchedGraphics.empty() && touchedGraphics.front()->object().findAbove<HeroGoal>() != goal) goal = nullptr;
-    if (goal) {
+    if (auto goal = input().wentDown() ? HeroGoal::FindUnder(input().position()) : nullptr) {
         mMove = {goal->StandPoint(GetPosition())};
         HeadForTarget();
         if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);

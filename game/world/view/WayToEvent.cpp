@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
-#include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
@@ -59,18 +58,17 @@ bool WayToEvent::CanBeTouched(const Object& target) const {
     if (auto sign = target.get<Cutout>(); sign && sign->opacity < 0.5f) return false;
     auto middle = screen().toScreen(target, target.transform.toWorld(Vector3(target.transform.rectangle().centre())));
     if (!middle || !Rectangle{{0, 0}, screen().size()}.contains(*middle)) return false;
+    if (auto goal = target.findAbove<HeroGoal>()) return HeroGoal::FindUnder(*middle) == goal;
     auto graphics = screen().at(*middle);
-    if (auto goal = target.findAbove<HeroGoal>())
-        return HeroGoal::FindUnder(*middle) == goal && (graphics.empty() || graphics.front()->object().findAbove<HeroGoal>() == goal);
     if (graphics.empty()) return true;
     for (auto above = Ref<Object>(&graphics.front()->object()); above; above = above->parent()) if (above == &target) return true;
     return false;
 }
 
-bool WayToEvent::IsBelowButton(Vector3 place) const {
+// True if a touch on this point of the ground wouldn't send the hero anywhere, because it reaches a button or the joystick.
+bool WayToEvent::IsCovered(Vector3 place) const {
     auto screenPoint = screen().toScreen(*mArrow, place);
-    auto graphics = screenPoint ? screen().at(*screenPoint) : std::vector<Ref<Graphic>>();
-    return !graphics.empty() && graphics.front()->object().findAbove<Button>();
+    return screenPoint && !screen().at(*screenPoint).empty() && !HeroGoal::FindUnder(*screenPoint);
 }
 
 // Shows arrows to the next corner of the path.
@@ -84,9 +82,10 @@ void WayToEvent::ShowArrows(Vector3 from, Vector3 to, bool isNear) {
     mArrow->transform.setWorldPosition(from + ahead * startOffset);
     mArrow->transform.setWorldRotation(Quaternion::look(ahead));
     // Players follow the arrows with a finger. If the arrows ended below a button, the finger would press this button again and again.
+    // Below the joystick, it would hold the knob.
     constexpr float shortest = 1.2f, step = 0.4f;
     auto arrow = mArrow->get<Arrow>();
-    while (arrow->Length > shortest && IsBelowButton(mArrow->transform.toWorld({0, 0, arrow->Length}))) arrow->Length -= step;
+    while (arrow->Length > shortest && IsCovered(mArrow->transform.toWorld({0, 0, arrow->Length}))) arrow->Length -= step;
 }
 
 void WayToEvent::RemoveHint() {

@@ -17,7 +17,7 @@ private:
     float HintDelay() const { return mWasHintFollowed ? NextAfter : Patience; }
     void RemoveHint();
     bool CanBeTouched(const Object&) const;
-    bool IsBelowButton(Vector3 place) const;
+    bool IsCovered(Vector3 place) const;
     void ShowArrows(Vector3 from, Vector3 to, bool isNear);
 
     Vector3 mPlace;                            // the hero has been near this point for mIdleSeconds

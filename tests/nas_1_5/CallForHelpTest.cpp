@@ -1,0 +1,93 @@
+// Somebody in the street calls the hero for help. Tests that children can touch this character anywhere, and follow the hints.
+#include "engine/screen/Graphic.h"
+#include "engine/screen/Input.h"
+#include "engine/screen/Screen.h"
+#include "game/MissionsEngine/UserSaveDataManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/kernel/GameContextManager.h"
+#include "game/kernel/LoadingScreen.h"
+#include "game/kernel/VelmoSceneManager.h"
+#include "game/nas_1_5/street/NASEvent.h"
+#include "game/nas_1_5/street/NASLiveDataHandler.h"
+#include "game/nas_1_5/street/NASManager.h"
+#include "game/world/player/VelmoPlayerController.h"
+#include "tests/TestGame.h"
+#include <random>
+
+namespace Tarnwick::NAS_1_5 {
+
+using PlayerController::MovementState;
+using PlayerController::VelmoPlayerController;
+
+struct StreetCall { const char *place, *time, *event; };
+std::ostream& operator<<(std::ostream& to, const StreetCall& call) { return to << call.event; }
+
+struct CallForHelp : testing::TestWithParam<StreetCall> {
+    CallForHelp() {
+        game.part<Shortcut>().mode = GameContextId::Explore;
+        game.part<Shortcut>().arguments = {GetParam().place, GetParam().time, GetParam().event};
+        game.load("01_Main");
+        for (int i = 0; i < 40 && (game.findAll<NASEvent>().empty() || LoadingScreen::Get()->IsLoading()); ++i) game.run(0.5);
+        // Without this, a lesson begins when the hero passes a coin, and the street waits for it.
+        UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
+        event = game.findAll<NASEvent>().at(0);
+        hero = VelmoPlayerController::Get();
+        caller = &event->object().get<NASLiveDataHandler>()->GetInteractableObject(event->Host_.str())->object();
+    }
+    void goAway() {
+        hero->Teleport(event->transform().worldPosition() + Vector3(-6.5f, 0, 0));
+        hero->ResetTargetToPosition();
+    }
+    // Returns a random point at which players see the caller, or the speech bubble.
+    Vector2 pointOfCaller() {
+        auto feet = screen().toScreen(*caller, caller->transform.worldPosition()).value();
+        auto part = [this] { return float(random() % 10'000) / 10'000; };
+        for (int i = 0; i < 1000; ++i) {
+            Vector2 point = feet + Vector2{part() * 600 - 300, part() * 700 - 50};
+            auto front = screen().at(point);
+            for (auto at = front.empty() ? nullptr : Ref<Object>(&front.front()->object()); at; at = at->parent())
+                if (at == caller) return point;
+        }
+        throw std::runtime_error("the caller isn't visible");
+    }
+    void touch(Vector2 point) {
+        for (auto kind : {InputEvent::Press, InputEvent::Release}) {
+            input().take({.kind = kind, .pointer = 1, .position = point});
+            game.frames(2);
+        }
+    }
+    TestGame game;
+    Ref<NASEvent> event;
+    Ref<VelmoPlayerController> hero;
+    Ref<Object> caller;
+    std::mt19937 random{1};
+};
+
+TEST_P(CallForHelp, HeroComesWhereverTheCallerIsTouched) {
+    goAway();
+    game.run(4);                               // until the camera has followed, and the player has control
+    for (int i = 0; i < 100; ++i) {
+        auto point = pointOfCaller();
+        auto touched = screen().at(point).front()->object().path();
+        touch(point);
+        EXPECT_EQ(hero->CurrentMovementState(), MovementState::Walking) << "after a touch on " << touched;
+        goAway();
+        game.frames(1, 0.7f);                  // a second touch at the same place would be ignored
+    }
+    touch(pointOfCaller());
+    for (int i = 0; i < 20 && !NASManager::Get()->IsPlaying() && !TheaterSession::Get()->IsPlaying(); ++i) game.run(0.5);
+    EXPECT_TRUE(NASManager::Get()->IsPlaying() || TheaterSession::Get()->IsPlaying()) << "the hero must arrive, and the event must begin";
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+INSTANTIATE_TEST_SUITE_P(Events, CallForHelp,
+    testing::Values(StreetCall{"HighStreet", "Day", "G_111"}, StreetCall{"Pond", "Night", "G_121"}, StreetCall{"Harbour", "Day", "G_131"},
+        StreetCall{"HighStreet", "Day", "G_211"}, StreetCall{"Market", "Day", "G_221"}, StreetCall{"Pond", "Day", "G_231"},
+        StreetCall{"Playground", "Day", "G_311"}, StreetCall{"HighStreet", "Day", "G_321"}, StreetCall{"Pond", "Night", "G_331"},
+        StreetCall{"Market", "Day", "G_411"}, StreetCall{"Harbour", "Day", "G_421"}, StreetCall{"HighStreet", "Night", "G_431"},
+        StreetCall{"HighStreet", "Winter", "G_511"}, StreetCall{"Market", "Winter", "G_521"}, StreetCall{"Pond", "Winter", "G_531"},
+        StreetCall{"HighStreet", "Day", "G_611"}, StreetCall{"Playground", "Day", "G_621"}, StreetCall{"HighStreet", "Night", "G_631"},
+        StreetCall{"Harbour", "Day", "G_711"}, StreetCall{"Pond", "Day", "G_721"}, StreetCall{"Harbour", "Night", "G_731"},
+        StreetCall{"Market", "Day", "G_811"}, StreetCall{"HighStreet", "Day", "G_821"}, StreetCall{"Pond", "Day", "G_831"},
+        StreetCall{"HighStreet", "Night", "G_961"}, StreetCall{"HighStreet", "Night", "G_962"}, StreetCall{"HighStreet", "Night", "G_963"}));
+
+}
