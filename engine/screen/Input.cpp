@@ -113,6 +113,9 @@ bool Input::isDrag(const Pointer& pointer) {
 }
 
 void Input::ignoreSecondTouch() {
+    // If a page closes by itself, and the last touch was long ago, the next one is meant.
+    constexpr double restlessSeconds = 1;      // an impatient child touches a page again and again, with pauses shorter than this
+    if (untouchedSeconds() > restlessSeconds) return;
     bool isTap = !isDrag(mPrimary);
     mIgnoredTouch = {isTap ? mPrimary.start : mPrimary.position, host().clock.realNow() + secondTouchSeconds, nullptr};
 }

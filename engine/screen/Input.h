@@ -92,8 +92,8 @@ public:
 
     bool allowsSeveralTouches = true;          // false: only the first finger counts, but see AllowsOtherPresses()
 
-    // Ignores a second touch at the same place for 0.65 seconds, because many children touch twice. Call this when something new has
-    // appeared where the player has just touched. It isn't needed if only another button has moved there, because that is detected.
+    // Call this when something new has appeared. If the player has touched the screen within the last second, a touch at the same place is
+    // ignored for 0.65 seconds, because many children touch twice. It isn't needed if only a button has moved: that is detected.
     void ignoreSecondTouch();
 
     // A finger that hasn't moved for 2 seconds counts as resting: it may be a palm, or the thumb that holds the tablet. The next touch

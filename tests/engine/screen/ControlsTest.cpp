@@ -95,6 +95,11 @@ TEST_F(Controls, IgnoreSecondTouchIgnoresTouchesAtTheSamePlaceForAMoment) {
     game.run(0.7f);
     tap({960, 540});
     EXPECT_EQ(clicks, 3);
+
+    game.run(1.5f);
+    input().ignoreSecondTouch();               // for example, because a page has closed by itself
+    tap({960, 540});
+    EXPECT_EQ(clicks, 4) << "this touch is meant, because the last one was long ago";
 }
 
 TEST_F(Controls, ASecondTouchDoesntClickAButtonThatAppearedUnderTheFinger) {
