@@ -1,5 +1,6 @@
 #include "game/frontend/hub/HubScreen.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/ScrollList.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
@@ -14,8 +15,16 @@
 DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), MEMBER(HintTarget_),
     MEMBER(ParentPage_), OPERATION_WITH(ShowPage, EnumName))
 
+// When the player last touched a page, or opened it. Movements of the mouse don't count: otherwise, the pointing hand would disappear as
+// soon as the player moves the mouse towards it.
+struct LastTouch {
+    explicit LastTouch(World&) {}
+    double time = 0;                           // in real time
+};
+
 void HubScreen::Show() {
     UIOverlayScreenBase::Show();
+    world().part<LastTouch>().time = clock().realNow();
     ReportScreen(object().name, PACScreenClass::UIScreen);
 }
 
@@ -31,7 +40,9 @@ void HubScreen::Back() {
 }
 
 void HubScreen::Step(float seconds) {
-    if (input().untouchedSeconds() < mSecondsUntilHint) {
+    auto& touchedAt = world().part<LastTouch>().time;
+    if (input().anythingWentDown() || input().isAnythingDown()) touchedAt = clock().realNow();
+    if (clock().realNow() - touchedAt < mSecondsUntilHint) {
         mIdleHint = nullptr;
         return;
     }
