@@ -12,7 +12,12 @@ class TokenOnboardingPopUp : public UIPopupBase {
 public:
     void Show() override;
     void Hide() override;
+    // Called for a touch anywhere on the popup. Does nothing if the popup has just appeared: the touch was meant to steer the hero.
+    void HideWhenSeen();
     EnumName GetPopupId() const override { return OnboardingTraversalPopups::TokenOnboarding; }
+
+private:
+    double mShownAt = 0;                       // in real time
     DESCRIBED(TokenOnboardingPopUp);
 };
 
