@@ -149,6 +149,32 @@ TEST_F(StreetEvent, VerbDecidesWhichAdjectiveOfATargetCounts) {
     EXPECT_FALSE(thing("Mei").HidesSomething());
 }
 
+// Some things offer six verbs.
+TEST_F(StreetEvent, SixVerbsFitBetweenTheSentenceAndTheTopOfEachScreen) {
+    street()->OnInteractableSelected("Mei");
+    auto page = VelmoNASEnvironmentScreen::Current();
+    page->ShowActions({"Ask", "Hug", "Calm", "Pat", "Push", "Pull"});
+    auto boxOf = [](const Object& object) {
+        auto area = object.transform.rectangle();
+        Vector2 low = object.transform.toWorld(Vector3(area.min)).xy(), high = object.transform.toWorld(Vector3(area.max())).xy();
+        return Rectangle{low, high - low};
+    };
+    for (int width : {1920, 1440, 2520}) {
+        screen().setPixels(width, 1080);
+        game.run(1);
+        auto verbs = game.findAll<NAS::NASWordButton>();
+        ASSERT_EQ(verbs.size(), 6u);
+        auto goal = boxOf(*page->object().find("SideBar/Quest")), back = boxOf(*game.Player::find("BtnBackWidgets"));
+        EXPECT_GT(goal.min.x, back.max().x) << width;
+        for (auto& verb : verbs) {
+            auto box = boxOf(verb->object());
+            EXPECT_LT(box.max().y, 1080) << width;
+            EXPECT_GT(box.min.y, boxOf(*page->object().find("SentenceBubble")).max().y) << width;
+            EXPECT_GT(box.min.x, goal.max().x) << width;
+        }
+    }
+}
+
 // If the best word always had the same position, children would learn the position, and not the word.
 TEST_F(StreetEvent, BestWordIsOfferedAtRandomPositions) {
     std::set<std::size_t> places;

@@ -58,10 +58,15 @@ void StreetBubble::LateStep(float seconds) {
     constexpr float margin = 30;
     auto half = transform().size().x / 2 + margin;
     float x = std::clamp(screenPosition->x, half, screen().size().x - half);
-    // Sizes of the objective and the back button in the upper corners of the screen. The bubble is drawn 14 units smaller than its object.
-    const Vector2 objective{585, 200}, backButton{160, 170};
-    float left = x - half + margin, right = screen().size().x - (x + half - margin);
-    float top = Screen::height - (right < objective.x ? objective.y : left < backButton.x ? backButton.y : margin);
+    // The bubble stays below the back button in the upper left corner, and below the event's goal, which moves when words appear. The
+    // bubble is drawn 14 units smaller than its object.
+    const Vector2 backButton{160, 170};
+    float left = x - half + margin, right = x + half - margin, top = Screen::height - (left < backButton.x ? backButton.y : margin);
+    if (auto goal = VelmoNASEnvironmentScreen::Current()->object().find("SideBar/Quest")) {
+        auto area = goal->transform.rectangle();
+        auto low = goal->transform.toWorld(Vector3(area.min)), high = goal->transform.toWorld(Vector3(area.max()));
+        if (left < high.x - 14 && right > low.x + 14) top = std::min(top, low.y);
+    }
     transform().setWorldPosition({x, std::min(screenPosition->y, top - transform().size().y), 0});
     // If the bubble is at the usual height, its tail is made long enough to reach the speaker's head. A speaker can be as small as a snail.
     if (!thing || Height > DefaultHeight) return;
