@@ -13,6 +13,7 @@
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/UITextTypeWriter.h"
 #include "game/ui/UITweens.h"
+#include "game/world/TraversalUIView.h"
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -20,7 +21,7 @@
 DESCRIBE(NarrativeDialogBox, MEMBER(NarrativeTextObject_), MEMBER(SpeakerNameTextObject_), MEMBER(AvatarRoot_), MEMBER(TapToContinue_),
     MEMBER(DefaultActorIconPrefab_), MEMBER(TextWriter_), MEMBER(Tweener_), MEMBER(Voice_), OPERATION(TweenCompleted))
 DESCRIBE(NarrativePopUpView, BASE(UIPopupBase), MEMBER(MiddleDialogModel_), MEMBER(BottomDialogModel_), MEMBER(TopDialogModel_),
-    MEMBER(Blocker_), OPERATION_WITH(Say, std::string))
+    MEMBER(OverCardsDialogModel_), MEMBER(Blocker_), OPERATION_WITH(Say, std::string))
 
 using namespace Tarnwick::NASPickACard::Model;
 using namespace Tarnwick::NASPickACard::GamePlay;
@@ -118,7 +119,9 @@ void NarrativeDialogBox::ClearAll() {
 void NarrativePopUpView::Show(NarrativePopUpViewLocation location, NarrativePopUpModel data, bool transparentBlocker, Action onHideCallBack,
     bool autoHide, bool enableBlocker) {
     using enum NarrativePopUpViewLocation;
-    auto& wanted = location == Left_Bottom ? BottomDialogModel_ : location == Left_Top ? TopDialogModel_ : MiddleDialogModel_;
+    bool hasCards = OverCardsDialogModel_ && IsScreenVisible(TraversalViewScreens::VARORAScreen);
+    auto& lower = hasCards ? OverCardsDialogModel_ : BottomDialogModel_;
+    auto& wanted = location == Left_Bottom ? lower : location == Left_Top ? TopDialogModel_ : MiddleDialogModel_;
     if (data.Sentences.empty() || !wanted) return onHideCallBack();            // a dialog that can't be shown counts as finished
     // Ends the current aside (a dialog that doesn't stop the player) if the new dialog is also an aside, or if the current one would stay
     // open. Otherwise, the new dialog waits until the aside has been read.

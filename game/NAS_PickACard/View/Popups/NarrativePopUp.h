@@ -90,7 +90,8 @@ private:
     Routine AdvanceLater(int line);
     void DisableDialogModel();
 
-    Ref<NarrativeDialogBox> MiddleDialogModel_, BottomDialogModel_, TopDialogModel_;
+    // OverCardsDialogModel_: takes the place of BottomDialogModel_ while the cards of an encounter are shown; null: nothing does
+    Ref<NarrativeDialogBox> MiddleDialogModel_, BottomDialogModel_, TopDialogModel_, OverCardsDialogModel_;
     Ref<Graphic> Blocker_;
 
     NarrativePopUpModel mActiveNarativeData;
