@@ -210,6 +210,7 @@ void VARORARendeingTheaterState::AddComingFriend(std::vector<EventRoundResultPan
             EventResultPanelTarget heroBefore{"Target_" + std::string(nameOf(event().ActiveHeroId)), TargetCardType::Friendly_NPC};
             EventRoundResultPanel arrival("Panel_TakesOver_" + std::string(nameOf(heroSwitch->HeroId)), {heroBefore}, heroSwitch->HeroId);
             arrival.PlaceId = panels.back().PlaceId;
+            arrival.EventId = panels.back().EventId;           // gives the panel the same sky
             panels.push_back(std::move(arrival));
         }
     }
