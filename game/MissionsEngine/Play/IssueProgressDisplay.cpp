@@ -68,7 +68,7 @@ void IssueProgressDisplay::UpdateStoryPointProgress() {
     slider->SetObjective(isOver             ? "What else could you say?"
             : progress.Act().IsActCompleted ? "You did it!"
             : !isFull                       ? "Who needs a hand?"
-            : isFirstPart                   ? "Now without the cape!"
+            : isFirstPart                   ? "Now in everyday clothes!"
                                             : "Now for the big one!");
     slider->AnimateSlider(points, mCurrentStoryPointTraversalValue, progress.MaximumStoryPoints());
     if (isFirstPart && isFull) slider->PulseAlterEgoQuest();

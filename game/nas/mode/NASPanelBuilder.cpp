@@ -160,7 +160,7 @@ static void addHeroName(TheaterPanelSequence& comic) {
     if (!heroes || comic.Panels.empty()) return;
     TheaterPanelSequenceDialogue caption;
     caption.Row = 1;
-    caption.Text = heroName(heroes->GetActiveHeroID()) + ", without the cape";
+    caption.Text = heroName(heroes->GetActiveHeroID()) + ", in everyday clothes";
     caption.Type = QuenorSpeechBubbleType::CaptionSmall;
     comic.Panels.front().Dialogue.push_back(caption);
 }
