@@ -2,6 +2,7 @@
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Slider.h"
 #include "engine/sound/Sound.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/minigames/skill/CircleSpriteEnemy.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
@@ -17,6 +18,7 @@
 #include "tests/SkilledHands.h"
 #include "tests/WildHands.h"
 #include "tests/nas/PlayedEvent.h"
+#include <set>
 
 namespace {
 
@@ -285,6 +287,28 @@ TEST_P(SkillGamesPlayed, EndEvenIfThePlayerTouchesAtRandom) {
         EXPECT_FALSE(stage->find("Screen")->isSwitchedOn()) << round;
     }
     EXPECT_GT(points, 0) << "the random touches never scored a point";
+}
+
+// The alter ego wears everyday clothes, also in the skill games that belong to a sentence. In the gym, everybody wears the costume.
+TEST_F(SkillGames, AlterEgoPlaysWithoutTheCostumeExceptInPracticeGames) {
+    auto saves = UserSaveDataManager::Get();
+    auto series = std::make_shared<UserSeriesProfile>();
+    series->Acts = {std::make_shared<UserIssueProfile>()};
+    saves->SetActiveUserSeriesData(series);
+    saves->SetActiveUserActData(series->Acts[0]);
+    saves->ActiveUserActData()->IsPlayingAlterEgo = true;
+    HeroSettingsManager::Get()->SetHero("tovira");
+    for (bool isPractice : {false, true}) {
+        games->ConfigMinigames("Skill", 0, isPractice);
+        std::set<std::string> figures;
+        for (int i = 0; i < 60; ++i) {
+            game.run(0.1);
+            for (auto& figure : stage->findAllBelow<Puppet>()) figures.insert(figure->figure);
+        }
+        EXPECT_THAT(figures, testing::ElementsAre(isPractice ? "tovira" : "yelna"));
+        games->DeactivateMinigameAsset();
+        game.run(2);
+    }
 }
 
 // Players who have trouble with skill games get the easiest level: it can't be lost, and the pointing hand shows each step.

@@ -8,6 +8,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/minigames/skill/MinigamesAudio.h"
+#include "game/minigames/skill/MinigamesBase.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include <algorithm>
 
@@ -45,7 +46,7 @@ void MinigameBanner::Show(const char* pose, const char* face) {
     Root_->setActive(true);
     auto heroes = HeroSettingsManager::Get();
     auto& hero = MinigamesManager::Get()->CurrentCharacter;
-    if (!hero.empty()) Hero_->figure = hero;
+    if (!hero.empty()) Hero_->figure = MinigamesManager::Get()->GetMinigame()->HeroFigure();
     Hero_->setPose(pose);
     Hero_->setFace(face);
     auto settings = heroes ? heroes->GetHeroSettingsByID(hero) : nullptr;

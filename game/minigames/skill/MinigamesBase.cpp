@@ -5,6 +5,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/Tween.h"
+#include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/audio/GameSFX.h"
 #include "game/kernel/ListExtensions.h"
@@ -26,6 +27,13 @@ std::string MinigamesBase::ChooseFigure(const List<std::string>& townspeople) {
     if (auto figure = character ? character->findBelow<Puppet>(Find::All) : nullptr; figure && !figure->figure.empty())
         return figure->figure;
     return RandomItem(townspeople);
+}
+
+std::string MinigamesBase::HeroFigure() const {
+    auto& hero = MinigamesManager::Get()->CurrentCharacter;
+    auto heroes = HeroSettingsManager::Get();
+    bool isPlayersHero = heroes && hero == heroes->GetActiveHeroID();
+    return isPlayersHero && !mIsSimulated ? characterOfRig(heroes->GetHeroTheatreID()) : hero;
 }
 
 void MinigamesBase::PopIn(Ref<Object> item) {

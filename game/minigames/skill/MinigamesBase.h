@@ -23,6 +23,9 @@ public:
     virtual void CompleteFail();
     void Leave();                              // called when the player goes back: the game is lost. During the intro, it closes at once
     void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: practice, whose result isn't reported
+    // Returns the figure of the hero who is shown in the game. It has no costume while the player plays as the alter ego. Practice games
+    // always show the costume.
+    std::string HeroFigure() const;
     bool IsRunning() const { return mIsRunning; }
     bool HasClosed() const { return mHasClosed; }              // true as soon as the game is won or lost
 

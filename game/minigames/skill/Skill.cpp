@@ -48,7 +48,7 @@ void Skill::InitializeMinigame() {
         Put(mObstacles.back().object, mObstacles.back().place);
     }
     Dial_->setSiblingIndex(int(object().childCount()));        // the arrow is drawn in front of the clouds
-    if (auto& hero = MinigamesManager::Get()->CurrentCharacter; !hero.empty()) Thrower_->figure = hero;
+    if (auto hero = HeroFigure(); !hero.empty()) Thrower_->figure = hero;
     NextTarget();
     NextCircle();
 }
