@@ -1,5 +1,8 @@
 // Tests deeds: panels in which a hero does what a sentence says, with any character or thing.
+#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "engine/screen/Puppet.h"
+#include "game/MissionsEngine/HeroSettings.h"
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Panel/ButtonPicture.h"
 #include "game/VelmoTheater/Panel/PanelSpot.h"
@@ -7,6 +10,7 @@
 #include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/PanelFaults.h"
 #include <filesystem>
+#include <set>
 
 namespace {
 
@@ -131,6 +135,24 @@ TEST_F(Deeds, HeroIsInThePictureOnce) {
         EXPECT_EQ(heroes, 1) << thing;
         panel->object().destroyNow();
     }
+}
+
+// The player can be any hero, and the hero's alter ego. If another person in the panel was one of them, players would see themselves twice.
+TEST_F(Deeds, OnlyTheHeroIsSomebodyWhomThePlayerCanBe) {
+    std::set<std::string> playable;
+    for (auto& path : resourcesIn("Data/Hero/", ".xml")) {
+        auto hero = sharedRecord<HeroSettings>(path);
+        playable.insert(hero->HeroID.str());
+        if (auto alterEgo = hero->CharacterAlterEgoModel()) playable.insert(alterEgo->name);
+    }
+    ASSERT_TRUE(playable.contains("umber"));
+    for (auto& verb : Verbs())
+        for (std::string target : {"Bus", "Female_01Pedestrian"}) {
+            auto panel = showAtRest(world, deed(verb, "tovira", {target}));
+            for (auto& figure : panel->object().findAllBelow<Puppet>())
+                EXPECT_TRUE(figure->figure == "tovira" || !playable.contains(figure->figure)) << verb << " " << figure->object().path();
+            panel->object().destroyNow();
+        }
 }
 
 TEST_F(Deeds, TraceOfADeedStaysOnItsTarget) {
