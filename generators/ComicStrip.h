@@ -83,14 +83,8 @@ inline void checkPlaces(pugi::xml_node panel) {
     check("thing", things, "things", placesForThings(people));
 }
 
-// Returns what a panel shows, such as "Push". Older stories also name the size of the thing, such as "StarSmall" or "AheadHuge". Now
-// everything is shown as large as it fits.
-inline std::string actionIn(pugi::xml_node panel) {
-    auto as = text(panel, "as", text(panel, "who").empty() ? "Star" : "Talk");
-    for (std::string action : {"Star", "Ahead"})
-        for (auto* size : {"Flat", "Small", "Middle", "Large", "Huge"}) if (as == action + size) return action;
-    return as;
-}
+// Returns what a panel shows, such as "Push".
+inline std::string actionIn(pugi::xml_node panel) { return text(panel, "as", text(panel, "who").empty() ? "Star" : "Talk"); }
 
 inline void addPanel(pugi::xml_node to, pugi::xml_node element, const std::string& backdrop) {
     auto who = split(text(element, "who"), ',');

@@ -1,9 +1,7 @@
 #include "engine/system/DataFolder.h"
 #include "engine/core/Log.h"
-#include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include <cstdlib>
-#include <fstream>
 #include <pwd.h>
 #include <stdexcept>
 #include <string>
@@ -31,22 +29,8 @@ static fs::path wantedFolder() {
     throw std::runtime_error("there is no place for saved games: set HOME or TARNWICK_DATA");
 }
 
-// Older versions of the game moved to another folder if they couldn't write to the wanted one. The file StandsInFor in the other folder
-// names the wanted one. Players whose files were moved continue in the other folder.
-static fs::path folderInUse(const fs::path& wanted) {
-    for (auto& other : {home() / ".tarnwick", home() / (".tarnwick-" + md5(wanted.string()))}) {
-        std::ifstream list(other / "StandsInFor");
-        std::string name, firstFile;
-        std::getline(list, name);
-        // If an older version was killed while it copied the files for the first time, its list of files is still empty, and the wanted folder
-        // has everything.
-        if (name == wanted.string() && (std::getline(list, firstFile) || !fs::exists(other / "IsBeingCopied"))) return other;
-    }
-    return wanted;
-}
-
 fs::path privateDataFolder() {
-    auto folder = folderInUse(wantedFolder());
+    auto folder = wantedFolder();
     guarded("the data folder", [&] { makeFolder(folder); });
     return folder;
 }

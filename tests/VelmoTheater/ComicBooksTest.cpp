@@ -275,8 +275,8 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
         return made;
     };
     auto meanwhile = strip({"Panel_Thief_Chat"});
-    for (auto& attempt : {said("Doing", "NotDoing"), said("Looking", "NotSaying"), meanwhile, said("Looking", "NotSaying"), meanwhile,
-             said("Looking", "Looking")})
+    for (auto& attempt : {said("Doing", "NotDoing"), said("Push", "NotDoing"), meanwhile, said("Push", "NotDoing"), meanwhile,
+             said("Push", "Doing")})
         recorder().SelectedComic.Sequence.ComicPanels.insert(
             recorder().SelectedComic.Sequence.ComicPanels.end(), attempt->ComicPanels.begin(), attempt->ComicPanels.end());
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
@@ -295,8 +295,7 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
     }
     EXPECT_LT(longestPause, 8) << "the display could go dark during the film";
     EXPECT_FALSE(TheaterManager::Get()) << "the film must end without a tap";
-    // Panels that the game no longer has, such as ComicPanel_Looking, are replaced.
-    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Doing_2+0"));
+    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Push_2+0", "ComicPanel_Doing_2+0"));
     EXPECT_TRUE(game.Player::find("Play"));
 }
 

@@ -179,14 +179,12 @@ TEST_F(Deeds, PlaceWithANameLooksTheSameInAllPanels) {
     EXPECT_NE(skyIn("Bus", "Park:Chimney"), skyIn("Bus", "Park:Pond"));
 }
 
-TEST_F(Deeds, PanelsOfOlderComicsAreReplaced) {
-    for (auto& [older, shown] : {std::pair{"NotWashing", "Pie"}, {"BeginLook", "Lens"}}) {
-        auto panel = showAtRest(world, deed(older, "tovira", {"Bus"}));
-        EXPECT_TRUE(ShownInPanel(panel->object(), shown)) << older;
-        EXPECT_THAT(faultsOf(*panel), IsEmpty()) << older;
-        panel->object().destroyNow();
-    }
-    EXPECT_THAT(world.errors(), IsEmpty());
+// Players keep their comics for ever, also if a later version of the game has no such verb.
+TEST_F(Deeds, PanelThatNoLongerExistsIsReplacedByAGeneralOne) {
+    auto panel = showAtRest(world, deed("Yodel", "tovira", {"Bus"}));
+    EXPECT_TRUE(ShownInPanel(panel->object(), "Hero"));
+    EXPECT_EQ(ShownInPanel(panel->object(), "Target")->name, "Bus");
+    EXPECT_THAT(faultsOf(*panel), IsEmpty());
 }
 
 TEST_F(Deeds, SpotsAreReadFromShortTexts) {

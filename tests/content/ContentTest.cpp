@@ -106,9 +106,6 @@ TEST_F(Content, NewestComicStandsForAllOfItsFolder) {
 TEST_F(Content, ComicsAreRenamedWithTheirStory) {
     auto comic = save();
     background().finish();                     // now there is a copy of the file
-    auto folder = game.host.dataFolder / "Comics";
-    // Older versions of the game allowed question marks in folder names.
-    fs::rename(folder / "Comet Cake_1", folder / "Comet Cake?_1");
     series->Title = "Comet Pie";
     SeriesCollection all;
     all.Series[series->UniqueID] = series;

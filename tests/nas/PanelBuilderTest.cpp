@@ -92,7 +92,7 @@ TEST_F(PanelBuilder, SecondSentenceOfATurnShowsTheNewStateOfItsCharacter) {
 // A saved panel keeps its hero: "You get room nine" was said to Lumira, even if the player has chosen Tovira since then.
 TEST_F(PanelBuilder, SavedComicKeepsItsHeroAfterThePlayerHasChosenAnotherOne) {
     NASPanelBuilder::ComicPanel saved;
-    saved.TypeOfPanel = "ComicPanel_StarMiddle";
+    saved.TypeOfPanel = "ComicPanel_Star";
     saved.Props = {"CHEESE_Guest"};
     for (std::string hero : {"", "lumira"}) {
         if (!hero.empty()) saved.Characters = {hero + "_Theatre_Rig"};

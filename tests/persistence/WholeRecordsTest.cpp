@@ -81,7 +81,7 @@ constexpr RecordRow records[] = {
     // ---- save data of the card game
     {"PickACardPlayerSaveData", "HeroPoints StoryProgressionStep MastermindFinished RunsWithoutCollectable CurrentStory NextStory "
                                 "CurrentMasterMind CurrentSelectHero PlayerCollectableController DictionaryProgressData "
-                                "GeneralRunFinished PlayerHeroDecks HeroUnlockedStatus HerobarNeedAutoScroll TotalPlayTime EventsMet "
+                                "GeneralRunFinished PlayerHeroDecks HeroUnlockedStatus HerobarNeedAutoScroll TotalPlayTime "
                                 "DeckToUpgrade HeroNewlyUnlocked"},
     {"PickACardStoryData", "CurrentStoryRun NextStoryRun CompletedStoryRun BrevokRunPlayed CadrelRunPlayed SarnelPlaye VantorPlayed "
                            "VantorStoryFinished"},

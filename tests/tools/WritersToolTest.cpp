@@ -1248,19 +1248,6 @@ TEST_F(WritersTool, ChoicesAfterUndoReplaceTheHighlightedThing) {
     EXPECT_THAT(game.errors(), IsEmpty());
 }
 
-// Older stories also name the size of a thing: as="StarHuge".
-TEST_F(WritersTool, OlderStoriesShowTheirPanelsForAThingAlone) {
-    const std::string file = "Stories/TheVeryBigLeftShoe";
-    auto text = textOf(file);
-    game.write(file + ".xml", text.replace(text.find("<panel thing="), 6, "<panel as=\"StarHuge\""));
-    story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
-    EXPECT_EQ(story().Problem(), "");
-    auto panel = *story().Scene(WritersToolSceneType::Issue1Intro).ScenePanels.find(0);
-    auto& kind = SceneItemKind::Of(SceneItemDropdownType::Panel);
-    EXPECT_EQ(kind.OfferedOptions(panel, 0).at(0).UniqueID, kind.ChosenOption(panel, 0));
-    expectItIsPlayed();
-}
-
 TEST_F(WritersTool, PanelForAThingAloneRemovesThePeopleUntilUndo) {
     game.openWindow(1920, 1080);
     open("The Very Big Left Shoe");

@@ -34,14 +34,6 @@ PlayedIssueData* playedData(const Guid& seriesId) {            // returns null i
     return found == played.end() ? nullptr : &*found;
 }
 
-// Returns the id of the object that a story is about. Older save files contain this id only for the story that was played last.
-Text objectOf(const Guid& seriesId) {
-    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
-    auto* played = playedData(seriesId);
-    if (played && !played->MacGuffin.empty()) return played->MacGuffin;
-    return profile.LastIssuePlayed == seriesId.str() ? profile.MacGuffin : Text("");
-}
-
 std::shared_ptr<const SeriesIssue> findIssue(const Series& series, int number) {
     return series.HasIssue(number) ? IssueCollection::Library()->GetIssue(series.IssueID[std::size_t(number)].str()) : nullptr;
 }
@@ -96,7 +88,8 @@ bool MissionController::StartNewIssue(
     auto& profile = saves->ActiveProfile();
     auto& act = mMissionProgressTracker->Act();
     bool isContinued = std::exchange(act.IsActSaved, true);
-    ChooseMacGuffin(isContinued && macGuffin.empty() ? objectOf(series->UniqueID) : macGuffin);
+    auto* played = playedData(series->UniqueID);
+    ChooseMacGuffin(isContinued && macGuffin.empty() && played ? played->MacGuffin : macGuffin);
     profile.LastIssuePlayed = series->UniqueID.str();
     profile.LastActPlayed = issueNumber;
     profile.LastHeroPlayed = heroId;
@@ -156,7 +149,7 @@ Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
         ReportEvent("Issues_Total_Continued");
         return "";
     }
-    auto object = played ? objectOf(seriesId) : Text("");
+    auto object = played ? played->MacGuffin : Text("");
     if (played) played->ActsPlayed.push_back(issueNumber);
     else all.push_back({seriesId, {issueNumber}, ""});
     ReportEvent(QuenorAnalytics::GetIssueStartedEventID(seriesId, issueNumber));

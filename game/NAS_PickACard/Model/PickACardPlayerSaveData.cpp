@@ -12,7 +12,7 @@ DESCRIBE(PlayerDictionaryProgressData, MEMBER(ActionCardsSeen), MEMBER(AdverbCar
 DESCRIBE(PickACardPlayerSaveData, MEMBER(HeroPoints), MEMBER(StoryProgressionStep), MEMBER(MastermindFinished),
     MEMBER(RunsWithoutCollectable), MEMBER(CurrentStory), MEMBER(NextStory), MEMBER(CurrentMasterMind), MEMBER(CurrentSelectHero),
     MEMBER(PlayerCollectableController), MEMBER(DictionaryProgressData), MEMBER(GeneralRunFinished), MEMBER(PlayerHeroDecks),
-    MEMBER(HeroUnlockedStatus), MEMBER(HerobarNeedAutoScroll), MEMBER(TotalPlayTime), MEMBER(EventsMet), MEMBER(DeckToUpgrade),
+    MEMBER(HeroUnlockedStatus), MEMBER(HerobarNeedAutoScroll), MEMBER(TotalPlayTime), MEMBER(DeckToUpgrade),
     MEMBER(HeroNewlyUnlocked))
 DESCRIBE(PickACardStoryData, MEMBER(CurrentStoryRun), MEMBER(NextStoryRun), MEMBER(CompletedStoryRun), MEMBER(BrevokRunPlayed),
     MEMBER(CadrelRunPlayed), MEMBER(SarnelPlaye), MEMBER(VantorPlayed), MEMBER(VantorStoryFinished))

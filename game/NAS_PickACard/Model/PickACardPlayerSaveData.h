@@ -92,7 +92,6 @@ struct PickACardPlayerSaveData {
     Map<QuenorHeroID, bool> HeroUnlockedStatus = EMPTY;
     bool HerobarNeedAutoScroll = false;
     int TotalPlayTime = 0;                 // time that the player has played, in seconds
-    List<Text> EventsMet = EMPTY;          // not used; older save files contain it
     Text DeckToUpgrade;                    // deck of the last won run, until its upgrade offer is over; empty: no upgrade is owed
     // The hero who was unlocked last, until the player chooses this hero or starts a story. cStartingHeroId means: none.
     QuenorHeroID HeroNewlyUnlocked = cStartingHeroId;

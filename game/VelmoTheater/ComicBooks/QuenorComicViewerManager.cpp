@@ -33,13 +33,11 @@ void QuenorComicViewerManager::Started() {
     start(ShowHowToTurn());
 }
 
-// After a failed sentence comes the panel "ComicPanel_NotDoing_1+1" or, in older comics, a similar one such as "ComicPanel_NotWashing_1+1".
-static bool isFailure(const ComicPanel& answer) { return answer.TypeOfPanel.str().starts_with("ComicPanel_Not"); }
-
 // Leaves out sentences that failed if the player's next sentence shows the same deed. Otherwise, players who often lose matching games would
 // get a book full of failures. Also leaves out what happened elsewhere after such a sentence, because the book would tell it twice in a row.
 static List<ComicPanel> withoutRepeatedFailures(const List<ComicPanel>& all) {
     auto isSentence = [](auto& panel) { return panel.UseReadyToCloseTrigger; };
+    auto isFailure = [](auto& panel) { return panel.TypeOfPanel.str().starts_with("ComicPanel_NotDoing"); };
     List<ComicPanel> rest;
     for (auto panel = all.begin(); panel != all.end(); ++panel) {
         auto answer = std::next(panel);
@@ -57,20 +55,11 @@ static List<ComicPanel> withoutRepeatedFailures(const List<ComicPanel>& all) {
     return rest;
 }
 
-// In older comics, one bubble begins with its speaker's name.
-static void removeSpeakerName(List<ComicPanel>& panels) {
-    constexpr std::string_view name = "The driver | ";
-    for (auto& panel : panels)
-        for (auto& bubble : panel.ComicPanelDialogCollection)
-            if (bubble.Text.str().starts_with(name)) bubble.Text = bubble.Text.str().substr(name.size());
-}
-
 void QuenorComicViewerManager::InitialiseComicViewer(const Comic& comic) {
     mComic = comic;
     mComic.Opened = true;
     if (mComic.UniqueID != Guid()) SavedComics::SaveComic(mComic); // a comic without an id was just played, and isn't saved yet
     mComic.Sequence.ComicPanels = withoutRepeatedFailures(mComic.Sequence.ComicPanels);
-    removeSpeakerName(mComic.Sequence.ComicPanels);
     ClearChildObjects(*CoverPage_);
     auto cover = makeComicCover(mComic, CoverPage_);
     auto page = CoverPage_->transform.rectangle().size, size = cover->transform.rectangle().size;

@@ -42,16 +42,6 @@ constexpr auto DeedPath = "VelmoTheater/Deeds/";
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
-// Older comics contain panels that the game no longer has, such as "ComicPanel_StarSmall" or "ComicPanel_NotWashing_1+1". Returns the id of
-// the panel that is shown instead.
-std::string currentId(const std::string& id) {
-    if (hasResource(ComicPanelPath + id, ".xml")) return id;
-    for (std::string panel : {"ComicPanel_Star", "ComicPanel_Ahead"}) if (id.starts_with(panel)) return panel;
-    auto numbers = id.find('+') == id.npos ? id.npos : id.rfind('_');
-    if (numbers == id.npos) return id;
-    return (id.starts_with("ComicPanel_Not") ? "ComicPanel_NotDoing" : "ComicPanel_Doing") + id.substr(numbers);
-}
-
 // Returns the template of a panel. Many panels have several views, for example one from near and one from far: "Panel_Balloon_Hit~2" shows
 // the same as "Panel_Balloon_Hit". The number `picture` decides which of them is used. Stories can also name a view:
 // "ComicPanel_Talk~Near". If the named view doesn't exist, `picture` decides.
@@ -67,12 +57,6 @@ Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture
     return view == id.npos ? nullptr : templateOf(id.substr(0, view), isCardGames, picture);
 }
 
-// In older comics, one panel served several verbs: "BeginPull" showed how somebody begins to pull or to shake. Now it shows the first one.
-constexpr std::pair<std::string_view, const char*> olderDeeds[] = {{"BeginReach", "Grab"}, {"BeginPush", "Push"}, {"BeginPull", "Pull"},
-    {"BeginLift", "Lift"}, {"BeginRun", "Bump"}, {"BeginWork", "Mend"}, {"BeginLook", "Examine"}, {"BeginPoint", "Point"},
-    {"BeginJump", "Jump"}, {"BeginSneak", "Surprise"}, {"BeginSay", "Ask"}, {"BeginCall", "Warn"}, {"BeginGreet", "Greet"},
-    {"BeginHold", "Show"}, {"BeginTaste", "Taste"}, {"BeginAim", "Throw"}};
-
 // A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1" in sentences and "ComicPanel_Push" in stories, or HillHug
 // for "Panel_HillHug". Its folder can contain several templates. The first one that exists is used: for a person and a second thing,
 // PersonAndSecond, Second, Person or Thing. If the second thing is a person ("pour the tea onto Ada"), ToPerson comes before all others.
@@ -85,7 +69,6 @@ Deed findDeed(const ComicPanel& panel) {
     if (hasResource(ComicPanelPath + id, ".xml")) return {};                   // stories have a panel of their own with this name
     // Panels for sentences end with the numbers of their characters and things.
     if (name.find('+') != name.npos) name.resize(std::min(name.rfind('_'), name.size()));
-    for (auto& [older, verb] : olderDeeds) if (name == older) name = verb;
     auto folder = DeedPath + name;
     if (!hasResource(folder + "/Thing", ".xml")) return {};
     auto things = panel.Props;
@@ -160,7 +143,7 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     std::string id = panel.TypeOfPanel;
     if (picture == 0) picture = seedOf(panel);
     auto [deed, isCrowded] = findDeed(panel);
-    auto original = deed ? deed : templateOf(currentId(id), isCardGames, picture);
+    auto original = deed ? deed : templateOf(id, isCardGames, picture);
     if (!original) {
         logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
         original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames, 0);

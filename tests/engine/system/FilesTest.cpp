@@ -45,24 +45,13 @@ TEST_F(Files, SecondGameWithTheSameDataFolderIsDetectedAndCanNotifyTheFirst) {
     EXPECT_TRUE(OneGame(folder / "missing").isFirst()) << "a missing folder must not prevent the game from starting";
 }
 
-// Older versions of the game moved the player's files to another folder if they couldn't write to the data folder.
-TEST_F(Files, PlayersWhoseFilesAreInTheOtherFolderOfAnOlderVersionContinueThere) {
-    setenv("HOME", folder.c_str(), 1);
-    auto anna = folder / "anna", ben = folder / "ben";
-    auto start = [](const fs::path& wanted) {
-        setenv("TARNWICK_DATA", wanted.c_str(), 1);
-        return privateDataFolder();
-    };
-    EXPECT_EQ(start(anna), anna);
-    EXPECT_TRUE(fs::exists(anna)) << "the folder must be created at the start";
-    replaceFile(folder / ".tarnwick/StandsInFor", anna.string() + "\n123 Preferences.xml\n");
-    EXPECT_EQ(start(anna), folder / ".tarnwick");
-    EXPECT_EQ(start(ben), ben);
-    auto other = folder / (".tarnwick-" + md5(ben.string()));
-    replaceFile(other / "StandsInFor", ben.string() + "\n");
-    EXPECT_EQ(start(ben), other);
-    replaceFile(other / "IsBeingCopied", "");
-    EXPECT_EQ(start(ben), ben) << "the older version was killed before it had copied all files";
+TEST_F(Files, PlayersCanChooseTheDataFolder) {
+    setenv("XDG_DATA_HOME", (folder / "anna").c_str(), 1);
+    unsetenv("TARNWICK_DATA");
+    EXPECT_EQ(privateDataFolder(), folder / "anna/tarnwick");
+    setenv("TARNWICK_DATA", (folder / "ben").c_str(), 1);
+    EXPECT_EQ(privateDataFolder(), folder / "ben");
+    EXPECT_TRUE(fs::exists(folder / "ben")) << "the folder must be created at the start";
 }
 
 TEST_F(Files, FilesOfAGameThatRootHasStartedBelongToTheOwnerOfTheFolder) {
