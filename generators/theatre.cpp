@@ -1,7 +1,7 @@
 // Writes the comic theatre's templates when the game is built: theatre RESOURCES TO
 //
 // Each character of the cast gets a rig and portraits. The panels in the card game's table, and those with an id in
-// VelmoTheater/Panels.xml, get a template and a record of their poses. All rows of Panels.xml that match a panel's id describe what it
+// VelmoTheater/Panels.xml, get a template and an entry in the table of panels. All rows of Panels.xml that match a panel's id describe what it
 // looks like.
 #include "generators/CastTemplates.h"
 #include "game/VelmoTheater/Rig.h"
@@ -153,51 +153,12 @@ void writeCast(const fs::path& resources, const fs::path& to) {
         for (auto& [path, text] : castTemplates(person)) write(to / (path + ".xml"), text);
 }
 
-// Returns the pose that a character has at the end of a panel with this template. If the template sets none, it has the pose of the template
-// on which it is based.
-std::string poseIn(const fs::path& resources, const std::string& path, const char* who) {
-    auto file = read(resources / (path + ".xml"));
-    auto root = file.document_element();
-    auto found = root.select_node(
-        (std::string("object[@name='Stage']/object[@name='Cast']/object[@name='") + who + "']/Acting/@pose").c_str());
-    if (found) return found.attribute().value();
-    std::string from = root.attribute("from").value();
-    return from.empty() ? "Idle" : poseIn(resources, from, who);
-}
-
-// Returns the record of a character with this pose.
-std::string character(const std::string& pose) {
-    return "<TheaterCharacter><DefaultAnimationEvent>Trigger_" + pose
-        + "</DefaultAnimationEvent><SubStateId>1</SubStateId><AnimationClipName>" + pose + "_1</AnimationClipName></TheaterCharacter>";
-}
-
 // Returns the names of all deeds: panels with a folder in VelmoTheater/Deeds, in which a hero acts as a sentence says.
 std::set<std::string> deedsIn(const fs::path& resources) {
     std::set<std::string> deeds;               // sorted, so that each build writes the same file
     for (auto& entry : fs::directory_iterator(resources / "VelmoTheater/Deeds"))
         if (fs::exists(entry.path() / "Thing.xml")) deeds.insert(entry.path().filename());
     return deeds;
-}
-
-// Returns the records of all deeds. The game finds them by the verb, which is the folder's name.
-std::string recordsOfDeeds(const fs::path& resources) {
-    std::string all;
-    for (auto& verb : deedsIn(resources))
-        for (auto [characters, things] : {std::pair(1, 1), {1, 2}, {2, 0}, {2, 1}}) {
-            auto id = "ComicPanel_" + verb + "_" + std::to_string(characters) + "+" + std::to_string(things);
-            all += "<item><key><string>" + id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + id
-                + "</UniqueId><CharactersInPanel>";
-            auto folder = "VelmoTheater/Deeds/" + verb;
-            auto hasFile = [&](const std::string& name) { return fs::exists(resources / (folder + name + ".xml")); };
-            auto file = things == 2 && hasFile("/Second") ? "/Second" : things == 0 && hasFile("/Person") ? "/Person" : "/Thing";
-            all += character(poseIn(resources, folder + file, "Hero"));
-            if (characters == 2) all += character(poseIn(resources, folder + file, things == 0 ? "Target" : "Second"));
-            all += "</CharactersInPanel><PropsInPanel>";
-            for (int i = 0; i < things; ++i) all += "<TheaterPropLocation />";
-            all += "</PropsInPanel><TheaterComicPanelActionFlags><string>" + verb
-                + "</string><string>Default</string></TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
-        }
-    return all;
 }
 
 // Returns the object for the short form hero="Shrug Sad". It sets the pose and the face that the character has at the end of the panel.
@@ -213,8 +174,8 @@ std::string acting(pugi::xml_node row, const char* who) {
 // The settings of a panel, merged from all rows that match its id
 struct Panel {
     // `own`: components of the panel; `more`: objects on its stage
-    std::string id, layout, place, heroPose, targetPose, flags, own, more;
-    int characters = 2, props = 1;             // number of characters and things in the panel
+    std::string id, layout, place, flags, own, more;
+    std::string counts = "2+1";                // number of characters and things in the panel
     bool isArranged = false;                   // true: has objects or components of its own, which don't fit other views, such as Talk2
 
     void add(const pugi::xml_node& row) {
@@ -222,8 +183,6 @@ struct Panel {
         take("layout", layout);
         take("place", place);
         take("flags", flags);
-        take("hero", heroPose);
-        take("target", targetPose);
         more += acting(row, "hero") + acting(row, "target");
         for (auto part : row) {
             std::ostringstream text;
@@ -234,32 +193,6 @@ struct Panel {
     }
 };
 
-// Returns the folder of a panel that is a deed: VelmoTheater/Deeds/HillHug for "Panel_HillHug". Returns an empty text for other panels.
-std::string deedOf(const fs::path& resources, const std::string& id) {
-    constexpr std::string_view prefix = "Panel_";
-    auto folder = "VelmoTheater/Deeds/" + (id.starts_with(prefix) ? id.substr(prefix.size()) : id);
-    return fs::exists(resources / folder) ? folder : "";
-}
-
-std::string record(const fs::path& resources, const Panel& panel) {
-    std::string flags;
-    std::istringstream words(panel.flags);
-    for (std::string flag; words >> flag;)     // "Verbs" stands for all deeds
-        for (auto& each : flag == "Verbs" ? deedsIn(resources) : std::set{flag}) flags += "<string>" + each + "</string>";
-    auto deed = deedOf(resources, panel.id);
-    auto person = [&](const std::string& pose, const char* who) {
-        auto path = deed.empty() ? "VelmoTheater/Layouts/" + panel.layout : deed + "/Thing";
-        return character(pose.empty() ? poseIn(resources, path, who) : pose.substr(0, pose.find(' ')));
-    };
-    std::string people = person(panel.heroPose, "Hero"), things;
-    if (panel.characters > 1) people += person(panel.targetPose, "Target");
-    for (int i = 0; i < panel.props; ++i) things += "<TheaterPropLocation />";
-    return "<item><key><string>" + panel.id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + panel.id
-        + "</UniqueId><CharactersInPanel>" + people + "</CharactersInPanel><PropsInPanel>" + things
-        + "</PropsInPanel><TheaterComicPanelActionFlags>" + flags
-        + "</TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
-}
-
 // How the angles of PanelCamera change a picture. From below, the picture shows much sky; from above, it shows much ground. So the backdrop
 // is enlarged, and moved down or up. The characters become taller or smaller than in Layouts/Deed.
 const struct { const char *camera, *backdrop, *backdropDown, *people, *peopleDown; } angles[] = {
@@ -269,24 +202,25 @@ const struct { const char *camera, *backdrop, *backdropDown, *people, *peopleDow
 class Panels {
 public:
     Panels(const fs::path& resources, const fs::path& to)
-        : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")) {
+        : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")), mDeeds(deedsIn(resources)) {
         for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes the panels of the previous build
+        for (auto& verb : mDeeds)
+            for (std::string counts : {"1+1", "1+2", "2+0", "2+1"}) addRecord("ComicPanel_" + verb + "_" + counts, counts, verb + " Default");
         auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml"); // generators/encounters.cpp has written it
         for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
             if (std::string id = found.node().child_value(); isVariant(id)) continue;
-            else if (deedOf(mResources, id).empty()) make({id}, id, "VelmoPACTheater");
-            else mRecords += record(mResources, {id});         // its templates are in the deed's folder
+            else if (mDeeds.contains(id.substr(id.find('_') + 1))) addRecord(id);               // its templates are in the deed's folder
+            else make({id}, id, "VelmoPACTheater");
         for (auto row : mRows.child("Panels")) {
             std::string id = row.attribute("id").value();
             std::istringstream counts(row.attribute("for").value());           // "1+2": one character and two things
             for (std::string count; counts >> count;)
-                make({.id = id + "_" + count, .characters = count[0] - '0', .props = count[2] - '0'}, id, "ComicPanels");
+                make({.id = id + "_" + count, .counts = count}, id, "ComicPanels");
             if (!id.empty() && !row.attribute("for")) makeWithViews(id);
         }
         write(to / "CommicPanelDesignerData.xml",
             "<TheaterComicPanelDesignDataCollection><DataVersionNuumber>1</DataVersionNuumber><TheaterPanels>\n"
-                + recordsOfDeeds(mResources) + mRecords
-                + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
+                + mRecords + "</TheaterPanels></TheaterComicPanelDesignDataCollection>\n");
     }
 
 private:
@@ -330,11 +264,29 @@ private:
         write(mTo / folder / (panel.id + ".xml"),
             "<template from=\"VelmoTheater/Layouts/" + layout + "\" name=\"" + panel.id + "\"><TheaterActiveComicPanel Place=\""
                 + panel.place + "\"/>" + panel.own + "<object name=\"Stage\">\n" + stage + panel.more + "</object></template>\n");
-        mRecords += record(mResources, panel);
+        addRecord(panel.id, panel.counts, panel.flags);
+    }
+
+    // Adds a panel to the table by which the game finds panels. The poses are in the panel's template, not in this table.
+    void addRecord(const std::string& id, const std::string& counts = "2+1", const std::string& flags = "") {
+        auto times = [](char count, const std::string& element) {
+            std::string all;
+            while (count-- > '0') all += element;
+            return all;
+        };
+        std::string words;
+        std::istringstream given(flags);
+        for (std::string flag; given >> flag;) // "Verbs" stands for all deeds
+            for (auto& each : flag == "Verbs" ? mDeeds : std::set{flag}) words += "<string>" + each + "</string>";
+        mRecords += "<item><key><string>" + id + "</string></key><value><TheaterComicPanelDesignData><UniqueId>" + id
+            + "</UniqueId><CharactersInPanel>" + times(counts[0], "<TheaterCharacter />") + "</CharactersInPanel><PropsInPanel>"
+            + times(counts[2], "<TheaterPropLocation />") + "</PropsInPanel><TheaterComicPanelActionFlags>" + words
+            + "</TheaterComicPanelActionFlags></TheaterComicPanelDesignData></value></item>\n";
     }
 
     fs::path mResources, mTo;
     pugi::xml_document mRows;
+    std::set<std::string> mDeeds;
     std::string mRecords;
 };
 

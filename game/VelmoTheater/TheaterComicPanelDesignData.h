@@ -1,6 +1,6 @@
-// The design of each comic panel: its characters and their poses, the places of its props and speech bubbles, and the words by which the
-// panel is found. A build of the game writes a table of all panels. If a panel also has its own file, this file replaces the panel's whole
-// entry in the table:
+// The design of each comic panel: how many characters and things it has, and the words by which it is found. A build of the game writes a
+// table of all panels. Poses are in the panels' templates. If a panel also has its own file, this file replaces the panel's whole entry in
+// the table, and its poses and faces replace those of the template:
 //
 //   <TheaterComicPanelDesignData><UniqueId>ComicPanel_Trip</UniqueId><CharactersInPanel>
 //     <TheaterCharacter><AnimationClipName>Reach_1</AnimationClipName></TheaterCharacter> ...     PanelXML/ComicPanel_Trip_DesignerData.xml

@@ -5,6 +5,7 @@
 #include "game/MissionsEngine/HeroSettings.h"
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Panel/ButtonPicture.h"
+#include "game/VelmoTheater/Panel/Deed.h"
 #include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/content/ResourceContainer.h"
 #include "tests/VelmoTheater/CardPanel.h"
@@ -48,7 +49,7 @@ TEST_F(Deeds, EachVerbShowsEveryFaceWithVeryDifferentHeroesAndTargets) {
     ASSERT_FALSE(Verbs().empty());
     for (auto& verb : Verbs())
         for (auto& cast : casts) {
-            if (cast.size() > 2 && !hasResource("VelmoTheater/Deeds/" + verb + "/Second", ".xml")) continue;
+            if (cast.size() > 2 && !Deed(verb).Has("Second")) continue;
             auto panel = showAtRest(world, deed(verb, cast[0], {cast.begin() + 1, cast.end()}));
             EXPECT_THAT(faultsOf(*panel), IsEmpty()) << verb << " " << cast[0] << " " << cast[1];
             panel->object().destroyNow();
@@ -162,7 +163,7 @@ TEST_F(Deeds, TraceOfADeedStaysOnItsTarget) {
     EXPECT_TRUE(ShownInPanel(shown->object(), "Plaster1"));
     EXPECT_THAT(faultsOf(*shown), IsEmpty());
     for (auto& verb : Verbs()) {
-        if (!hasResource("VelmoTheater/Deeds/" + verb + "/Trace", ".xml")) continue;
+        if (!Deed(verb).Has("Trace")) continue;
         panel.Decal = verb;
         showAtRest(world, panel)->object().destroyNow();
     }

@@ -106,7 +106,7 @@ TEST_F(Theater, DemoComicShowsTwoCharactersAndASubtitle) {
 
 TEST_F(Theater, PanelCanBeSavedToItsOwnFile) {
     theater().LoadTheater(strip({panel("ComicPanel_Talk")}), false);
-    auto id = theater().ActivePanel()->object().name;
+    const std::string id = "ComicPanel_Talk";
     EXPECT_EQ(PanelFiles::Write(*theater().ActivePanel()), "PanelXML/" + id + "_DesignerData");
     auto all = TheaterPanelsDataHandler::LoadPanelsDesignerData();
     auto& design = **all->TheaterPanels.find(id);

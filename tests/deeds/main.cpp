@@ -12,6 +12,7 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/ButtonPicture.h"
+#include "game/VelmoTheater/Panel/Deed.h"
 #include "tests/VelmoTheater/CardPanel.h"
 #include "tests/VelmoTheater/PanelFaults.h"
 #include <algorithm>
@@ -126,7 +127,7 @@ void drawExtremes(TestScreen& world, Sheet& sheet, const std::string& verb, bool
         {"sarnel", "Grizzle"},
         {"hovrin", "KingMordrake"}, {"raskel", "tovira"}, {"cadrel", "Bus", "Bath"}, {"tovira", "Duck", "Letterbox"},
         {"nimbrel", "Grizzle", "Cake"}, {"lumira", "Bell", "Fir"}};
-    bool hasSecond = hasResource("VelmoTheater/Deeds/" + verb + "/Second", ".xml");
+    bool hasSecond = Deed(verb).Has("Second");
     for (auto& actors : casts) {
         if (actors.size() > 2 && !hasSecond) continue;
         auto panel = showAtRest(world, panelOf(verb, actors, isCardGames), isCardGames ? 1 : 0);
@@ -227,7 +228,7 @@ int main(int count, char** arguments) {
         return reportMistakes(world);
     }
     words.erase(words.begin());
-    if (!hasResource("VelmoTheater/Deeds/" + verb + "/Thing", ".xml")) {
+    if (!Deed(verb).Exists()) {
         std::cerr << "There is neither a file resources/VelmoTheater/Deeds/" << verb << "/Thing.xml nor a room called " << verb << "\n";
         return EXIT_FAILURE;
     }

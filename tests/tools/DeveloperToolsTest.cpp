@@ -1,6 +1,7 @@
 #include "engine/screen/DeveloperView.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
 #include "engine/screen/ScrollList.h"
 #include "engine/screen/TextField.h"
 #include "engine/screen/Window.h"
@@ -18,9 +19,11 @@
 #include "game/tools/debug/LogCategories.h"
 #include "game/tools/demo/Examples.h"
 #include "game/tools/pages/Tip.h"
+#include "game/tools/panel_editor/PanelFiles.h"
 #include "tests/TestGame.h"
 #include "tests/WaitUntil.h"
 #include <gmock/gmock.h>
+#include <regex>
 #include <thread>
 
 namespace {
@@ -122,17 +125,30 @@ TEST_F(DeveloperTools, PanelOnTheStageCanBeChangedFromTheConsole) {
     EXPECT_THAT(replyTo("panel").at(0), HasSubstr("The design can't be saved: "));
 }
 
-// The command "panel" writes the design of a panel. Makers change the pose there.
-TEST_F(DeveloperTools, ChangedPoseInTheDesignOfAPanelIsUsed) {
-    TheaterComicPanelDesignData panel("ComicPanel_Test");
-    panel.CharactersInPanel.emplace_back().SetAnimationClipName("Talk_1");
-    auto text = toXml(panel);
-    text.replace(text.find("Talk_1"), 6, "Cheer_2");
-    game.write("PanelXML/ComicPanel_Test_DesignerData.xml", text);
-    auto designs = TheaterPanelsDataHandler::LoadPanelsDesignerData();
-    auto& character = (*designs->TheaterPanels.find("ComicPanel_Test"))->CharactersInPanel.at(0);
-    EXPECT_EQ(character.DefaultAnimationEvent, "Trigger_Cheer");
-    EXPECT_EQ(character.SubStateId, 2);
+// The command "panel" writes the design of the visible panel. What makers change in this file is shown, also in deeds, and whatever
+// alternative poses the panel has.
+TEST(PanelDesigns, ChangedPosesAndFacesAreShown) {
+    for (std::string id : {"ComicPanel_Talk", "ComicPanel_Push_2+0", "ComicPanel_Push"}) {
+        std::string design;
+        auto shown = [&] {
+            TestGame game("10_VelmoTheatre");
+            if (!design.empty()) game.write("PanelXML/" + id + "_DesignerData.xml", design);
+            auto strip = std::make_shared<Tarnwick::MissionSystem::ComicPanelSequence>();
+            strip->ComicPanels.emplace_back().TypeOfPanel = id;
+            strip->ComicPanels[0].Characters = {"tovira_Theatre_Rig", "Thief_Theatre_Rig"};
+            TheaterManager::Get()->LoadTheater(strip, false);
+            game.run(2.5f);
+            auto panel = TheaterManager::Get()->ActivePanel();
+            design = toXml(PanelFiles::DesignOf(*panel));
+            std::vector<std::string> all;
+            for (auto& figure : panel->object().findAllBelow<Puppet>()) all.push_back(figure->pose + " " + figure->face);
+            return all;
+        };
+        shown();
+        design = std::regex_replace(design, std::regex("(<AnimationClipName>)[^<]*"), "$1Cheer_2");
+        design = std::regex_replace(design, std::regex("(<CharacterBlendShape>)[^<]*"), "$1Angry");
+        EXPECT_THAT(shown(), ElementsAre("Cheer2 Angry", "Cheer2 Angry")) << id;
+    }
 }
 
 // The view shows the current values. They can't be edited, because changes would have no effect.

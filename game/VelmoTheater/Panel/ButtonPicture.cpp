@@ -2,24 +2,23 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
-#include "engine/resources/Resources.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Puppet.h"
+#include "game/VelmoTheater/Panel/Deed.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Rig.h"
 
 DESCRIBE(ButtonPicture, MEMBER(thing), MEMBER(middle), MEMBER(size))
 
 Ref<TheaterActiveComicPanel> ButtonPicture::LoadPanel(const std::string& verb, const std::string& hero, Ref<Object> parent) {
-    auto folder = "VelmoTheater/Deeds/" + verb;
-    auto design = folder + (hasResource(folder + "/Button", ".xml") ? "/Button" : "/Thing");
-    if (!hasResource(design, ".xml")) return nullptr;
     Tarnwick::MissionSystem::ComicPanel data;
     data.TypeOfPanel = "ComicPanel_" + verb + "_1+1~Button";
+    auto deed = Deed::Of(data.TypeOfPanel);
+    if (!deed.Exists()) return nullptr;
     data.Characters.push_back(rigOf(hero));
-    data.Props.push_back(loadTemplate(design)->get<ButtonPicture>()->thing);
+    data.Props.push_back(loadTemplate(deed.TemplateFor(false, false))->get<ButtonPicture>()->thing);
     constexpr unsigned picture = 1;            // any fixed seed: every hero's picture shows the same
     auto panel = TheaterActiveComicPanel::Load(data, parent, false, picture);
     for (auto* part : {"Stage/Backdrop", "Stage/Frame"}) if (auto object = panel->object().find(part)) object->setActive(false);

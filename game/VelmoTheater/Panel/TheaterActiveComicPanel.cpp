@@ -16,6 +16,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/Deed.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/HeroInPicture.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
@@ -38,7 +39,6 @@ namespace {
 
 const engine::gpu::ShadersAhead effectsOfPanels([](auto& list) { engine::gpu::addEffects(list, "VelmoTheater"); });
 
-constexpr auto DeedPath = "VelmoTheater/Deeds/";
 constexpr auto ComicPanelPath = "VelmoTheater/ComicPanels/", PACPanelPath = "VelmoTheater/VelmoPACTheater/";
 constexpr auto ComicFallback = "ComicPanel_C_Attack_PL_Fail", PACFallback = "Panel_Throw_Fail";
 
@@ -57,34 +57,13 @@ Ref<Object> templateOf(const std::string& id, bool isCardGames, unsigned picture
     return view == id.npos ? nullptr : templateOf(id.substr(0, view), isCardGames, picture);
 }
 
-// A deed is a panel in VelmoTheater/Deeds, such as Push for "ComicPanel_Push_1+1" in sentences and "ComicPanel_Push" in stories, or HillHug
-// for "Panel_HillHug". Its folder can contain several templates. The first one that exists is used: for a person and a second thing,
-// PersonAndSecond, Second, Person or Thing. If the second thing is a person ("pour the tea onto Ada"), ToPerson comes before all others.
-struct Deed {
-    Ref<Object> design;
-    bool isCrowded = false;                    // true if the design has no place of its own for the second thing
-};
-Deed findDeed(const ComicPanel& panel) {
-    std::string id = panel.TypeOfPanel, name = id.substr(id.find('_') + 1);
-    if (hasResource(ComicPanelPath + id, ".xml")) return {};                   // stories have a panel of their own with this name
-    // Panels for sentences end with the numbers of their characters and things.
-    if (name.find('+') != name.npos) name.resize(std::min(name.rfind('_'), name.size()));
-    auto folder = DeedPath + name;
-    if (!hasResource(folder + "/Thing", ".xml")) return {};
-    auto things = panel.Props;
-    std::erase(things, Text(""));
-    bool hasSecond = panel.Characters.size() + things.size() > 2;
-    auto prop = things.empty() ? nullptr : loadTemplate("VelmoTheater/Props/" + things[0].str());
-    bool isPerson = things.empty() || (prop && PersonIn(*prop));
-    auto find = [&](bool isWanted, const char* name) {
-        return isWanted && hasResource(folder + name, ".xml") ? loadTemplate(folder + name) : nullptr;
-    };
-    auto found = find(id.ends_with("~Button"), "/Button");
-    if (!found) found = find(hasSecond && !things.empty() && panel.Characters.size() > 1, "/ToPerson");
-    if (!found) found = find(isPerson && hasSecond, "/PersonAndSecond");
-    if (!found) found = find(hasSecond, "/Second");
-    if (!found) found = find(isPerson, "/Person");
-    return {found ? found : find(true, "/Thing"), hasSecond && !hasResource(folder + "/Second", ".xml")};
+// Returns the template of a deed for the things and people in this panel.
+Ref<Object> templateOf(const Deed& deed, const ComicPanel& panel, bool hasSecond) {
+    auto target = std::ranges::find_if(panel.Props, [](auto& thing) { return !thing.empty(); });
+    bool hasThing = target != panel.Props.end();
+    auto thing = hasThing ? loadTemplate("VelmoTheater/Props/" + target->str()) : nullptr;
+    bool isSecondPerson = hasThing && panel.Characters.size() > 1;
+    return loadTemplate(deed.TemplateFor(!hasThing || (thing && PersonIn(*thing)), hasSecond, isSecondPerson));
 }
 
 // Makes the target smaller, so that the second thing can stand beside it.
@@ -102,12 +81,6 @@ void makeRoomForSecond(const Object& panel) {
         auto& height = each->get<FitsInPanel>()->personHeight;
         height = std::min(height, width / widthOfPerson);
     }
-}
-
-const TheaterCharacter* designOf(const std::string& panelId, std::size_t slot) {
-    auto panels = ResourceContainer::GetPanelDesignData();
-    auto* design = panels ? panels->TheaterPanels.find(panelId) : nullptr;
-    return design && slot < (*design)->CharactersInPanel.size() ? &(*design)->CharactersInPanel[slot] : nullptr;
 }
 
 // Returns a hash that is the same on every device and in every version.
@@ -142,21 +115,22 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     const ComicPanel& panel, Ref<Object> parent, bool isCardGames, unsigned picture) {
     std::string id = panel.TypeOfPanel;
     if (picture == 0) picture = seedOf(panel);
-    auto [deed, isCrowded] = findDeed(panel);
-    auto original = deed ? deed : templateOf(id, isCardGames, picture);
+    auto deed = Deed::Of(id);
+    bool isDeed = deed.Exists(), hasSecond = panel.Characters.size() + panel.Props.size() - std::ranges::count(panel.Props, Text("")) > 2;
+    auto original = isDeed ? templateOf(deed, panel, hasSecond) : templateOf(id, isCardGames, picture);
     if (!original) {
         logError("We are missing a comic panel with id " + id + " \n Please contact Design Dpt. ");
         original = templateOf(isCardGames ? PACFallback : ComicFallback, isCardGames, 0);
     }
     auto made = original ? copyObject(*original) : std::make_unique<Object>(id);
-    if (deed) made->name = id;
+    if (isDeed) made->name = id;
     made->setActive(false);
     auto& object = parent ? World::current().adopt(*parent, std::move(made)) : World::current().adopt(std::move(made));
     auto stage = object.get<TheaterActiveComicPanel>();
     // If there is no template, shows an empty panel, so that the comic goes on with the next tap
     if (!stage) stage = object.add<TheaterActiveComicPanel>();
-    stage->mIsDeed = bool(deed);
-    if (isCrowded) makeRoomForSecond(object);
+    stage->mIsDeed = isDeed;
+    if (isDeed && hasSecond && !deed.Has("Second")) makeRoomForSecond(object);
     stage->Setup(panel);
     stage->mPicture = picture;
     PanelVariety::VaryPlace(*stage, seedOfPlace(panel, picture));
@@ -185,8 +159,9 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     mPanelData = panel;
     if (auto clip = GetAudioClip()) PanelAudioClip_ = clip;
     GetDialogHandler().Construct(panel.ComicPanelDialogCollection);
-    SetUpCharacters();
     SetUpProps();
+    SetUpCharacters();
+    HideBubblesInPictures();
     SetUpPlace();
     PanelVariety::ShowManner(*this, panel.Background);
     HideEmptySlots();
@@ -194,23 +169,27 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     ShowTrace();
 }
 
-// Returns the thing for each slot; empty texts leave slots free. In a deed, the things come first: in "give the cake to Gus", the cake is the
-// target.
-List<Text> TheaterActiveComicPanel::ThingsInSlots() const {
+// Empty texts leave slots free. In a deed, the things come first: in "give the cake to Gus", the cake is the target.
+void TheaterActiveComicPanel::SetUpProps() {
+    auto slots = PropsSlot();
     auto things = mPanelData.Props;
     if (mIsDeed) std::erase(things, Text(""));
-    return things;
+    for (std::size_t i = 0; i < std::min(slots.size(), things.size()); ++i)
+        if (auto prop = things[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(things[i])) slots[i]->SetProp(prop);
 }
 
-// Characters get the slots that the things leave free. If a slot's component is disabled, the slot is meant for a thing: a character only
-// gets it if there is no other.
-void TheaterActiveComicPanel::SetUpCharacters() {
+std::vector<Ref<TheaterComicCharacterSlot>> TheaterActiveComicPanel::SlotsOfCharacters() const {
     auto slots = CharacterSlots();
+    std::erase_if(slots, [](auto& slot) {
+        auto things = slot->object().template get<TheaterComicPropSlot>();
+        return things && things->HasProp();
+    });
     std::ranges::stable_partition(slots, [](auto& slot) { return slot->isEnabled(); });
-    auto things = ThingsInSlots();
-    auto places = PropsSlot();
-    for (std::size_t i = 0; i < std::min(places.size(), things.size()); ++i)
-        if (!things[i].empty()) std::erase_if(slots, [&](auto& slot) { return &slot->object() == &places[i]->object(); });
+    return slots;
+}
+
+void TheaterActiveComicPanel::SetUpCharacters() {
+    auto slots = SlotsOfCharacters();
     for (std::size_t i = 0; i < std::min(slots.size(), mPanelData.Characters.size()); ++i) {
         auto& id = mPanelData.Characters[i];
         auto character = id.empty() || slots[i]->IsNeverOverriden_ ? nullptr : TheaterManager::LoadCharacterFromResource(id);
@@ -222,19 +201,10 @@ void TheaterActiveComicPanel::SetUpCharacters() {
 
 // Pictures of characters and things can contain speech bubbles, too. If somebody speaks in the panel, or does something, these bubbles are
 // hidden, because there is no room for them.
-void TheaterActiveComicPanel::SetUpProps() {
-    auto hideBubbles = [isFull = HasSpeech() || mIsDeed](Object& picture) {
-        if (isFull) for (auto& bubble : picture.findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
-    };
-    auto slots = PropsSlot();
-    auto things = ThingsInSlots();
-    for (std::size_t i = 0; i < std::min(slots.size(), things.size()); ++i) {
-        auto prop = things[i].empty() ? nullptr : TheaterManager::LoadPropFromResource(things[i]);
-        if (!prop) continue;
-        hideBubbles(*prop);
-        slots[i]->SetProp(prop);
-    }
-    for (auto& slot : CharacterSlots()) if (auto character = slot->AssignedCharacter()) hideBubbles(character->object());
+void TheaterActiveComicPanel::HideBubblesInPictures() {
+    if (!HasSpeech() && !mIsDeed) return;
+    for (auto& slot : CharacterSlots())
+        for (auto& bubble : slot->object().findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
 }
 
 void TheaterActiveComicPanel::SetUpPlace() {
@@ -286,9 +256,9 @@ void TheaterActiveComicPanel::ShowHeroOnce() {
 
 // After a deed, the panel's Decal is the verb. Some verbs leave a trace on the target, such as a stripe of paint.
 void TheaterActiveComicPanel::ShowTrace() {
-    auto path = DeedPath + mPanelData.Decal.str() + "/Trace";
+    Deed deed(mPanelData.Decal.str());
     auto front = object().find("Stage/Front");
-    if (front && hasResource(path, ".xml")) instantiate(loadTemplate(path), front);
+    if (front && deed.Has("Trace")) instantiate(loadTemplate(deed.PathOf("Trace")), front);
 }
 
 bool TheaterActiveComicPanel::HasSpeech() const {
@@ -297,7 +267,7 @@ bool TheaterActiveComicPanel::HasSpeech() const {
 }
 
 void TheaterActiveComicPanel::SetBlendShape(int slot, const BlendShapeSetting& setting) {
-    auto slots = CharacterSlots();
+    auto slots = SlotsOfCharacters();
     if (slot < 0 || slot >= int(slots.size())) return;
     if (auto character = slots[std::size_t(slot)]->AssignedCharacter()) character->SetUpBlendShapes(setting);
 }
@@ -345,25 +315,22 @@ std::shared_ptr<const Clip> TheaterActiveComicPanel::GetAudioClip() const {
     return nullptr;
 }
 
-// Poses the characters as in the panel's design. Characters that aren't in the design keep the pose of the template.
+// Templates contain the poses and faces, and alternatives to them. What makers have changed with the console command `panel` comes next, and
+// then the faces in the strip.
 void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
-    auto slots = CharacterSlots();
-    bool isOwn = panelId == mPanelData.TypeOfPanel.str();
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-        auto character = slots[i]->AssignedCharacter();
-        if (!character) continue;
-        character->ShowCharacter();
-        // The template of a deed contains these poses, and others if the target is a person.
-        bool takesPose = slots[i]->TakesPose() && !(isOwn && mIsDeed);
-        auto* design = takesPose ? designOf(isOwn ? object().name : panelId, i) : nullptr;
-        if (!design) continue;
-        character->SetUpPose(design->DefaultAnimationEvent, design->SubStateId);
-        character->SetUpBlendShapes(design->BlendShapeSettings);
-    }
-    if (!isOwn) return;
+    for (auto& slot : CharacterSlots()) if (auto character = slot->AssignedCharacter()) character->ShowCharacter();
     Chance chance(mPicture);
     PanelVariety::VaryPoses(*this, chance);
-    // If the strip sets a face, it replaces the face from the panel's design.
+    auto slots = SlotsOfCharacters();
+    auto designs = ResourceContainer::GetPanelDesignData();
+    auto* design = designs ? designs->TheaterPanels.find(panelId) : nullptr;
+    for (std::size_t i = 0; design && i < std::min(slots.size(), (*design)->CharactersInPanel.size()); ++i) {
+        auto character = slots[i]->TakesPose() ? slots[i]->AssignedCharacter() : nullptr;
+        if (!character) continue;
+        auto& designed = (*design)->CharactersInPanel[i];
+        character->SetUpPose(designed.DefaultAnimationEvent, designed.SubStateId);
+        character->SetUpBlendShapes(designed.BlendShapeSettings);
+    }
     for (auto& [slot, face] : mPanelData.FacialExpressions) for (auto& setting : face) SetBlendShape(slot, setting);
 }
 

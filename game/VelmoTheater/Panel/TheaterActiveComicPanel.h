@@ -56,11 +56,14 @@ public:
     Ref<Object> RootOfPanelPropsSlots() const { return RootOfPanelPropsSlots_; }
     std::vector<Ref<TheaterComicCharacterSlot>> CharacterSlots() const;        // in the order in which a strip fills them
     std::vector<Ref<TheaterComicPropSlot>> PropsSlot() const;
+    // The slots that things leave free, in the order of the strip's characters. If a slot's component is disabled, the slot is meant for a
+    // thing: a character only gets it if there is no other.
+    std::vector<Ref<TheaterComicCharacterSlot>> SlotsOfCharacters() const;
 
 private:
-    List<Text> ThingsInSlots() const;
-    void SetUpCharacters();
     void SetUpProps();
+    void SetUpCharacters();
+    void HideBubblesInPictures();
     // Shows the place behind the characters. `Background` can also name an adverb, which changes nothing here (see ShowManner)
     void SetUpPlace();
     void HideEmptySlots();

@@ -1,8 +1,10 @@
 #include "game/tools/panel_editor/PanelFiles.h"
 #include "engine/core/RecordXml.h"
 #include "engine/resources/Resources.h"
+#include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/content/ResourceContainer.h"
 
@@ -17,9 +19,20 @@ template<class Place> static Place placeOf(const Component& component) {
 }
 
 TheaterComicPanelDesignData PanelFiles::DesignOf(const TheaterActiveComicPanel& panel) {
-    auto& id = panel.object().name;
-    auto existingDesign = ResourceContainer::GetPanelDesignData(id);
-    auto design = existingDesign ? *existingDesign : TheaterComicPanelDesignData(id);
+    auto& id = panel.PanelData().TypeOfPanel;
+    auto designs = ResourceContainer::GetPanelDesignData();
+    auto* existing = designs ? designs->TheaterPanels.find(id) : nullptr;
+    auto design = existing ? **existing : TheaterComicPanelDesignData(id);
+    auto slots = panel.SlotsOfCharacters();
+    // The game finds panels by the number of these entries.
+    if (!existing) design.CharactersInPanel.resize(panel.PanelData().Characters.size());
+    for (std::size_t i = 0; i < std::min(slots.size(), design.CharactersInPanel.size()); ++i) {
+        auto acting = slots[i]->AssignedCharacter() ? slots[i]->object().get<Acting>() : nullptr;
+        if (!acting || acting->pose.empty()) continue;
+        design.CharactersInPanel[i].SetAnimationClipName(acting->pose + "_1");
+        BlendShapeSetting face{.Value = 100};
+        if (valueOf(acting->face, face.CharacterBlendShape)) design.CharactersInPanel[i].BlendShapeSettings = {face};
+    }
     design.DialogLocationSetup = own<TheaterComicPanelDialogLocationSetup>();
     auto& setup = *design.DialogLocationSetup;
     for (auto& bubble : panel.object().findAllBelow<DialogLocation>(Find::All)) {
@@ -43,7 +56,7 @@ TheaterComicPanelDesignData PanelFiles::DesignOf(const TheaterActiveComicPanel& 
 }
 
 std::string PanelFiles::Write(const TheaterActiveComicPanel& panel) {
-    auto path = TheaterComicPanelDesignDataCollection::GetIndividualDataPathRuntime(panel.object().name);
+    auto path = TheaterComicPanelDesignDataCollection::GetIndividualDataPathRuntime(panel.PanelData().TypeOfPanel.str());
     writeResource(path, ".xml", toXml(DesignOf(panel)));
     return path;
 }

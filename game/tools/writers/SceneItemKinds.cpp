@@ -6,6 +6,7 @@
 #include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/Panel/Deed.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
@@ -259,12 +260,12 @@ struct PanelKind final : ShownByPanels {
             // The panels for sentences end with the numbers of their characters and things: "Push_1+2". Stories name a deed without them.
             auto name = id.substr(prefix.size());
             if (name.find('+') != name.npos) name.resize(name.rfind('_'));
-            bool isDeed = hasResource("VelmoTheater/Deeds/" + name + "/Thing", ".xml");
+            auto deed = Deed::Of(id);
             // Without a template for a second thing, there is little room for three.
-            bool isFull = isDeed && people + things > 2 && !hasResource("VelmoTheater/Deeds/" + name + "/Second", ".xml");
+            bool isFull = deed.Exists() && people + things > 2 && !deed.Has("Second");
             bool fits = id == starPanel ? people == 0
                                    : !isFull && design->CharactersInPanel.size() == people && design->PropsInPanel.size() >= things;
-            (fits ? fitting : others).push_back({NameOf(name), isDeed ? std::string(prefix) + name : id});
+            (fits ? fitting : others).push_back({NameOf(name), deed.Exists() ? std::string(prefix) + name : id});
         }
         for (auto* more : {&fitting, &others})
             for (auto& option : *more)
