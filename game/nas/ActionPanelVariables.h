@@ -5,14 +5,20 @@
 
 namespace Tarnwick::NAS {
 
+struct PanelActor {                        // somebody or something in the panel; things have no Rig
+    Text Id, Rig, State;
+    TheaterPropFootprint Footprint{};
+    TheaterPropHeight Height{};
+};
+
 struct ActionPanelVariables {
     Text Action, AdverbCategory, Hero;
     Text ActionSynonym, AdverbSynonym;                         // the words that the player chose
     // UsedObjects: ids of the props in the panel. Characters: rigs of the characters (their figures in comics). Both lists are in the order
     // of the panel's slots.
     List<Text> UsedObjects = EMPTY, Characters = EMPTY;
-    // States of the UsedObjects, in the same order; the list can be shorter. If UsedObjects is empty, this list has only the state of the
-    // character with whom the hero does something (the sentence's object), or nothing.
+    // States of the UsedObjects, in the same order; the list can be shorter or longer. If UsedObjects is empty, the first state is that of
+    // the character with whom the hero does something (the sentence's object).
     List<Text> ObjectStates = EMPTY;
     List<ActionPanelDialogue> Dialogue = EMPTY;                // empty: the panel builder chooses the lines
     List<TheaterPropFootprint> Footprints = EMPTY;             // Footprints and Heights are in the order of UsedObjects
@@ -23,6 +29,16 @@ struct ActionPanelVariables {
     bool LeavesTrace = false;                                  // true: the trace of the action, such as a stripe of paint, is still visible
     // True: if this is the last panel of the comic, the comic waits here until the player has finished the sentence's game.
     bool UseReadyToCloseTrigger = false;
+
+    // Adds the sentence's object, and then its target, if the panel shows it. The slots of a panel are filled in this order, but things come
+    // before people. So if the sentence has a target, a person who comes first counts as a thing: "put Pim on the bus".
+    void Add(const PanelActor& actor, bool isTargetNext = false) {
+        ObjectStates.push_back(actor.State);
+        if (!actor.Rig.empty() && !isTargetNext) return Characters.push_back(actor.Rig);
+        UsedObjects.push_back(actor.Id);
+        Footprints.push_back(actor.Footprint);
+        Heights.push_back(actor.Height);
+    }
 };
 
 }

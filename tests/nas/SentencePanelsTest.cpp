@@ -39,9 +39,7 @@ struct SentencePanels : testing::Test {
         panel.Action = panel.ActionSynonym = verb.ID;
         panel.Characters = {"tovira_Theatre_Rig"};
         if (object.IsCharacter) {
-            EventRoom::RoomObject somebody;
-            somebody.uniqueId = object.ID;
-            panel.Characters.push_back(somebody.Rig(object.States.front().StateID));
+            panel.Characters.push_back(EventRoom::RigIn(object.ID, object.States.front().StateID));
         } else {
             panel.UsedObjects = {object.ID};
             panel.ObjectStates = {object.States.front().StateID};

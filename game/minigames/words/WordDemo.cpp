@@ -75,6 +75,11 @@ Target targetFor(const Tarnwick::NAS::Action& verb, const UniqueObject& first) {
     return fitting.empty() ? Target() : RandomItem(fitting);
 }
 
+PanelActor actorOf(const GenericObject& generic, const UniqueObject& unique) {
+    auto& state = generic.States.front();
+    return {unique.ID, generic.IsCharacter ? rigOf(unique.ID) : "", state.StateID, state.Footprint, state.Height};
+}
+
 struct DemoObject {
     Store::Record<GenericObject> generic;
     Store::Record<UniqueObject> unique;
@@ -128,22 +133,11 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     auto object = partner ? DemoObject() : chooseObject(word, isVerb, actionId);
     if (partner) {
         object.text = partner->Name;
-        panel.Characters.push_back(partner->Rig);
-    } else if (object.unique && object.generic->IsCharacter && !object.target.unique) {
-        panel.Characters.push_back(rigOf(object.unique->ID));
+        panel.Add({.Rig = partner->Rig});
     } else if (object.unique) {
-        auto& state = object.generic->States.front();
-        panel.UsedObjects = {object.unique->ID};
-        panel.ObjectStates = {state.StateID};
-        panel.Footprints = {state.Footprint};
-        panel.Heights = {state.Height};
+        panel.Add(actorOf(*object.generic, *object.unique), object.target.unique != nullptr);
     }
-    if (auto& [generic, unique] = object.target; unique && generic->IsCharacter) {
-        panel.Characters.push_back(rigOf(unique->ID));
-    } else if (unique) {
-        panel.UsedObjects.push_back(unique->ID);
-        panel.ObjectStates.push_back(generic->States.front().StateID);
-    }
+    if (auto& [generic, unique] = object.target; unique) panel.Add(actorOf(*generic, *unique));
     auto markedWord = "<size=" + std::string(isVerb ? "50" : "70") + "><b><color=rust>" + LowerFirstLetter(word) + "</color></b></size>"
         + (isVerb ? "" : " " + LowerFirstLetter(actionId));
     auto sentence = "I'll " + (verb ? VerbWithPreposition(*verb, markedWord) : markedWord) + " " + object.text + ".";

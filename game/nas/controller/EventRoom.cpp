@@ -5,6 +5,7 @@
 #include "engine/screen/Image.h"
 #include "game/MissionsEngine/IMissions.h"
 #include "game/VelmoTheater/Rig.h"
+#include "game/nas/ActionPanelVariables.h"
 #include "game/nas/controller/EventStage.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
@@ -100,6 +101,17 @@ bool EventRoom::HasChangedSomething() const {
 Ref<Object> EventRoom::RoomObject::PictureIn(const std::string& state) const {
     auto path = "VelmoTheater/Props/" + uniqueId + "_" + state;
     return hasResource(path, ".xml") ? loadTemplate(path) : nullptr;
+}
+
+PanelActor EventRoom::RoomObject::InPanel() const {
+    auto picture = PictureIn(State());
+    bool isPerson = data.IsCharacter && (!picture || picture->find("Figure"));     // a thief who has hidden in a shoe is a thing
+    PanelActor actor{.Id = uniqueId, .Rig = isPerson ? RigIn(uniqueId, State()) : "", .State = State()};
+    if (auto& state = data.CurrentState) {
+        actor.Footprint = state->Footprint;
+        actor.Height = state->Height;
+    }
+    return actor;
 }
 
 bool EventRoom::RoomObject::KeepsTrace() const {

@@ -17,6 +17,7 @@
 namespace Tarnwick::NAS {
 
 class NASObject;
+struct PanelActor;
 
 class EventRoom {
 public:
@@ -40,7 +41,7 @@ public:
         // True if the last sentence's trace, such as a stripe of paint, is still visible on the object. Things without states of their own
         // show such traces themselves (Things/Traces.xml), and some states replace the whole drawing: dough becomes a bun.
         bool KeepsTrace() const;
-        std::string Rig(const std::string& state) const { return RigIn(uniqueId, state); }     // only for characters
+        PanelActor InPanel() const;        // as a sentence's panel shows the object now
     };
 
     struct Sentence {

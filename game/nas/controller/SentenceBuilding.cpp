@@ -244,8 +244,7 @@ void NASController::TargetSelf() {
     auto* chosen = mRoom.Find(sentence.object);
     auto panel = PanelOf(sentence);
     panel.UseReadyToCloseTrigger = true;
-    panel.Footprints = {TheaterPropFootprint::FP_NOT_DEFINED};
-    panel.Heights = {TheaterPropHeight::NOT_DEFINED};
+    if (chosen) panel.Add(chosen->InPanel());
     if (chosen && sentence.action->IsDialogue) {
         auto* own = mRoom.DialogueOf(*chosen, sentence.action->ID);
         sentence.dialogue = own && !own->ActionSentences.empty() ? std::make_shared<DialogueData>(*own)
@@ -255,17 +254,6 @@ void NASController::TargetSelf() {
         if (auto& dialogue = sentence.dialogue)
             panel.Dialogue = {
                 {.Type = dialogue->QuestionType, .RandomDialogueStrings = {dialogue->GetActionSentence(panel.AdverbCategory.str())}}};
-    }
-    if (chosen && chosen->data.IsCharacter) {
-        panel.Characters.push_back(chosen->Rig(chosen->State()));
-        panel.ObjectStates = {chosen->State()};
-    } else if (chosen) {
-        panel.UsedObjects = {chosen->uniqueId};
-        if (auto& state = chosen->data.CurrentState) {
-            panel.Footprints = {state->Footprint};
-            panel.Heights = {state->Height};
-            panel.ObjectStates = {state->StateID};
-        }
     }
     tell(&IPanelBuilder::AddActionToTheatre, panel, mRoom.OwnLinesFor(sentence));
     CompleteSentence();
@@ -287,21 +275,8 @@ void NASController::InteractWithTargetObject(const std::string& roomKey) {
     auto panel = PanelOf(sentence);
     panel.UseReadyToCloseTrigger = true;
     if (sentence.usesHeroAction) panel.Hero = HeroSettingsManager::Get()->GetActiveHeroID();
-    if (chosen) {
-        panel.UsedObjects = {chosen->uniqueId};
-        if (auto& state = chosen->data.CurrentState) {
-            panel.Footprints = {state->Footprint};
-            panel.Heights = {state->Height};
-            panel.ObjectStates = {state->StateID};
-        }
-    }
-    // The panel always shows the target, because the sentence names it: "... in the letterbox".
-    if (target->data.IsCharacter) {
-        panel.Characters.push_back(target->Rig(target->State()));
-    } else {
-        panel.UsedObjects.push_back(target->uniqueId);
-        panel.ObjectStates.push_back(target->State());
-    }
+    if (chosen) panel.Add(chosen->InPanel(), true);
+    panel.Add(target->InPanel());              // always shown, because the sentence names the target: "... in the letterbox"
     tell(&IPanelBuilder::AddActionToTheatre, panel, mRoom.OwnLinesFor(sentence));
     OnSelectObject(roomKey);
     CompleteSentence();

@@ -124,12 +124,6 @@ static bool isPartOf(const EventRoom::RoomObject& thing, const EventRoom::RoomOb
     return reaction && std::ranges::count(reaction->hides, thing.data.ID.str());
 }
 
-// False for things, and for people whose new picture is a thing: the thief has hidden in a shoe.
-static bool isPerson(const EventRoom::RoomObject& someone) {
-    auto picture = someone.PictureIn(someone.State());
-    return someone.data.IsCharacter && (!picture || picture->find("Figure"));
-}
-
 void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess, bool isHit) {
     auto* object = mRoom.Find(sentence.object);
     auto* target = mRoom.Find(sentence.target);
@@ -138,23 +132,9 @@ void NASController::CreateReactionPanel(const Sentence& sentence, bool isSuccess
     panel.Fail = !isSuccess;
     panel.IsReaction = target && !object->data.IsCharacter;
     panel.LeavesTrace = isSuccess && object->KeepsTrace();
-    auto show = [&](const RoomObject& thing) {
-        auto& state = thing.data.CurrentState;
-        panel.UsedObjects.push_back(thing.uniqueId);
-        panel.Footprints.push_back(state ? state->Footprint : TheaterPropFootprint::FP_NOT_DEFINED);
-        panel.Heights.push_back(state ? state->Height : TheaterPropHeight::NOT_DEFINED);
-        panel.ObjectStates.push_back(thing.State());
-    };
-    // The slots of a panel are filled in the order of the sentence: in "put Pim on the bus", Pim comes first. So if there is a target, a
-    // person who comes first counts as a thing, too. If one of the two is already in the new picture of the other one, it isn't shown twice.
-    if (!target || !isPartOf(*object, *target)) {
-        if (target || !isPerson(*object)) show(*object);
-        else panel.Characters.push_back(object->Rig(object->State()));
-    }
-    if (target && !isPartOf(*target, *object)) {
-        if (isPerson(*target)) panel.Characters.push_back(target->Rig(target->State()));
-        else show(*target);
-    }
+    // If one of the two is already in the new picture of the other one, it isn't shown twice.
+    if (!target || !isPartOf(*object, *target)) panel.Add(object->InPanel(), target != nullptr);
+    if (target && !isPartOf(*target, *object)) panel.Add(target->InPanel());
     panel.IsInVain = isSuccess && !mRoom.HasChangedSomething() && !isHit;
     for (auto* named : {object, target})
         if (named) panel.Names.push_back((named->data.Determiner == Determiner::None ? "" : "the ") + named->uniqueName);

@@ -189,19 +189,15 @@ void NASManager::RecordSentence() {
     panel.Dialogue = {{.RandomDialogueStrings = {sentence}}};
     auto asked = isDone && verb == "Ask" ? live->ActiveInteractable()->object().get<NASQuestionBehaviour>() : nullptr;
     if (asked) panel.Dialogue.push_back({.Column = 1, .RandomDialogueStrings = {asked->FirstWords(Degree)}});
-    List<Text> people{NASPlayerManager::GetHeroId()};
+    panel.Characters = SequenceCreator::AddCharacters({Text(NASPlayerManager::GetHeroId())});
     for (auto& thing : {live->ActiveInteractable(), live->Target()}) {
         if (!thing) continue;
         // The ids of people can begin with this prefix: "OneBoot_Grizzle".
         std::string id = thing->Thing().id, eventPrefix = mEvent->Data()->Name + "_";
         auto name = id.starts_with(eventPrefix) ? id.substr(eventPrefix.size()) : id;
-        // The slots of a panel are filled in the order of the sentence, but things come before people. So if the sentence has a second thing,
-        // a person who comes first counts as a thing.
-        bool isPerson = hasResource(rigPath(name), ".xml") && (thing == live->Target() || !live->Target());
-        (isPerson ? people : panel.UsedObjects).push_back(isPerson ? name : id);
-        if (!isPerson) panel.ObjectStates.push_back(thing->Thing().state);
+        bool isPerson = hasResource(rigPath(name), ".xml"), isTargetNext = live->Target() && thing != live->Target();
+        panel.Add({.Id = id, .Rig = isPerson ? rigOf(name) : "", .State = thing->Thing().state}, isTargetNext);
     }
-    panel.Characters = SequenceCreator::AddCharacters(people);
     panels.push_back(NAS::NASPanelBuilder::BuildPanel(panel));
     auto before = mEvent->Data()->IntroBridgingSequence;
     if (before && !before->Panels.empty()) panels.back().OverriddenBackgroundId = before->Panels[0].Background;
