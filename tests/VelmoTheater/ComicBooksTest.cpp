@@ -295,7 +295,8 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
     }
     EXPECT_LT(longestPause, 8) << "the display could go dark during the film";
     EXPECT_FALSE(TheaterManager::Get()) << "the film must end without a tap";
-    EXPECT_THAT(seen, ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Push_2+0", "ComicPanel_Doing_2+0"));
+    EXPECT_THAT(seen,
+        ::testing::ElementsAre("ComicPanel_Doing_2+0", "ComicPanel_NotDoing_2+0", "ComicPanel_Push_2+0", "ComicPanel_Doing_2+0"));
     EXPECT_TRUE(game.Player::find("Play"));
 }
 
