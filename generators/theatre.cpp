@@ -1,8 +1,8 @@
 // Writes the comic theatre's templates when the game is built: theatre RESOURCES TO
 //
 // Each character of the cast gets a rig and portraits. The panels in the card game's table, and those with an id in
-// VelmoTheater/Panels.xml, get a template and an entry in the table of panels. All rows of Panels.xml that match a panel's id describe what it
-// looks like.
+// VelmoTheater/Panels.xml, get a template and an entry in the table of panels. All rows of Panels.xml that match a panel's id describe what
+// it looks like.
 #include "generators/CastTemplates.h"
 #include "game/VelmoTheater/Rig.h"
 #include "generators/Writing.h"
@@ -205,7 +205,8 @@ public:
         : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")), mDeeds(deedsIn(resources)) {
         for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes the panels of the previous build
         for (auto& verb : mDeeds)
-            for (std::string counts : {"1+1", "1+2", "2+0", "2+1"}) addRecord("ComicPanel_" + verb + "_" + counts, counts, verb + " Default");
+            for (std::string counts : {"1+1", "1+2", "2+0", "2+1"})
+                addRecord("ComicPanel_" + verb + "_" + counts, counts, verb + " Default");
         auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml"); // generators/encounters.cpp has written it
         for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
             if (std::string id = found.node().child_value(); isVariant(id)) continue;

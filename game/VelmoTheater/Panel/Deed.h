@@ -9,7 +9,7 @@ class Deed {
 public:
     explicit Deed(std::string folder) : mFolder(std::move(folder)) {}
     // Returns the deed in the folder Push for "ComicPanel_Push_1+1" (in sentences), "ComicPanel_Push" (in stories) and
-    // "ComicPanel_Push_1+1~Button" (the picture on buttons), and HillHug for "Panel_HillHug". For panels that aren't deeds, Exists() is false.
+    // "ComicPanel_Push_1+1~Button" (the picture on buttons), and HillHug for "Panel_HillHug". Other panels don't exist as deeds.
     static Deed Of(const std::string& panelId);
 
     bool Exists() const { return Has("Thing"); }
