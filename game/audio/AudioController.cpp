@@ -53,9 +53,8 @@ void AudioController::Step(float seconds) {
         mWaitingForNextSongInPlaylist = true;
         FadeOutCurrentMusicSource(Action(this, &AudioController::PlayNextInCurrentMusicPlaylist));
     }
-    auto modes = GameContextManager::Get();
-    if (!modes || !modes->CurrentContext() || modes->CurrentContextId() != GameContextId::PAC_Run) return;
-    if (auto player = manager<IPlayerPlace>()) transform().setWorldPosition(player->PlayerPosition());
+    auto player = GameContextManager::IsIn(GameContextId::PAC_Run) ? manager<IPlayerPlace>() : nullptr;
+    if (player) transform().setWorldPosition(player->PlayerPosition());
 }
 
 // ---- volume

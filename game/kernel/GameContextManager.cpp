@@ -23,6 +23,11 @@ void GameContextManager::RegisterContexts() {
     }
 }
 
+bool GameContextManager::IsIn(EnumName contextId) {
+    auto modes = Get();
+    return modes && modes->CurrentContext() && modes->CurrentContextId() == contextId;
+}
+
 Ref<IGameContext> GameContextManager::GetGameContext(EnumName contextId) const {
     auto* found = mActiveContexts.find(contextId);
     return found ? *found : nullptr;

@@ -17,6 +17,7 @@ public:
 
     Ref<IGameContext> CurrentContext() const { return mCurrentContext; }
     EnumName CurrentContextId() const { return mCurrentContext->GetContextId(); }          // throws an exception if there is no mode yet
+    static bool IsIn(EnumName contextId);      // true if this is the current mode, also while it is being entered or left
     // The two modes before this one, the newest first.
     const MaxStack<Ref<IGameContext>>& PreviousContexts() const { return mPreviousContexts; }
     bool ComesFrom(EnumName contextId) const { return mPreviousContexts.IsTop(GetGameContext(contextId)); }

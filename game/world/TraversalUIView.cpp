@@ -10,15 +10,6 @@
 
 DESCRIBE(TraversalUIView, BASE(UIOverlayViewBase), MEMBER(BackButtonRoot_))
 
-namespace {
-
-bool isMode(EnumName mode) {
-    auto modes = GameContextManager::Get();
-    return modes && modes->CurrentContext() && modes->CurrentContextId() == mode;
-}
-
-}
-
 bool IsScreenVisible(TraversalViewScreens id) {
     auto views = VelmoUIManager::Get();
     auto view = views ? views->ActiveOverlayView() : nullptr;
@@ -27,7 +18,7 @@ bool IsScreenVisible(TraversalViewScreens id) {
 }
 
 EnumName TraversalUIView::GetLandingScreenId() const {
-    bool isRun = isMode(GameContextId::PAC_Run) || isMode(GameContextId::OnboardingPACEvent);
+    bool isRun = GameContextManager::IsIn(GameContextId::PAC_Run) || GameContextManager::IsIn(GameContextId::OnboardingPACEvent);
     return isRun ? TraversalViewScreens::VARORADefault : UIOverlayViewBase::GetLandingScreenId();
 }
 
@@ -42,7 +33,7 @@ void TraversalUIView::ShowCollectableFoundPopUp() {
 
 void TraversalUIView::ShowDefaultScreen() {
     ShowScreen(TraversalViewScreens::VARORADefault);
-    if (isMode(GameContextId::PAC_Run)) SetBackButton(true);
+    if (GameContextManager::IsIn(GameContextId::PAC_Run)) SetBackButton(true);
 }
 
 void TraversalUIView::HideRadar() { if (auto radar = RadarManager::Get()) radar->HideRadar(); }
@@ -50,7 +41,7 @@ void TraversalUIView::HideRadar() { if (auto radar = RadarManager::Get()) radar-
 void TraversalUIView::SetBackButton(bool isEnable) {
     if (!BackButtonRoot_ || BackButtonRoot_->childCount() == 0) return;
     // On walks, the player can use the back button from the first walk on, because it is the only way to leave a walk.
-    bool isAllowed = isMode(GameContextId::Explore) || isMode(GameContextId::OnboardingTraversal)
+    bool isAllowed = GameContextManager::IsIn(GameContextId::Explore) || GameContextManager::IsIn(GameContextId::OnboardingTraversal)
         || IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun);
     BackButtonRoot_->child(0).setActive(isEnable && isAllowed);
 }

@@ -148,9 +148,7 @@ std::shared_ptr<ComicPanelSequence> SequenceCreator::GetSequence(const TheaterPa
 void SequenceCreator::AddBridgingSequence(const TheaterPanelSequence& designed) { GetSequence(designed, true); }
 
 void SequenceCreator::ForceAddSequenceToStory(std::shared_ptr<ComicPanelSequence> strip) {
-    auto modes = GameContextManager::Get();
-    if (modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingTraversal) return;
-    if (isTutorial()) return;
+    if (GameContextManager::IsIn(GameContextId::OnboardingTraversal) || isTutorial()) return;
     if (auto recorder = ComicRecorderManager::Get()) recorder->AddSequenceToStory(std::move(strip));
 }
 

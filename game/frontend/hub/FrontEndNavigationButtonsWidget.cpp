@@ -18,7 +18,7 @@ DESCRIBE(FrontEndNavigationButtonsWidget, BASE(UIWidgetBase), MEMBER(OnEnterTwee
 void FrontEndNavigationButtonsWidget::Show() {
     UIWidgetBase::Show();
     auto modes = GameContextManager::Get();
-    bool isInNews = modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::VelmoNews;
+    bool isInNews = GameContextManager::IsIn(GameContextId::VelmoNews);
     bool comesFromNews = modes && modes->ComesFrom(GameContextId::VelmoNews);
     Tutorial->setActive(!isInNews);
     if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // skips the animation, because the buttons were visible before

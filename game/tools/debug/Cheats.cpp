@@ -56,10 +56,7 @@ bool CanChangeMode() {
     return modes && !modes->IsMiddleOfContextChange() && UserSaveDataManager::Get();
 }
 // A story can't be started in the city: see UserSaveDataManager::PlayIssue.
-bool IsInFrontEnd() {
-    return CanChangeMode() && GameContextManager::Get()->CurrentContext()
-        && GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd;
-}
+bool IsInFrontEnd() { return CanChangeMode() && GameContextManager::IsIn(GameContextId::FrontEnd); }
 template<class Manager> bool IsThere() { return bool(Manager::Get()); }
 
 // Names of buttons, each with the condition under which the button is enabled. Buttons that aren't listed here are always enabled.
@@ -99,10 +96,7 @@ void Cheats::Started() {
 }
 
 // True while the logo and the opening film are shown. If the mode changed now, they would go on playing on top of the new mode.
-static bool IsStartingUp() {
-    auto modes = GameContextManager::Get();
-    return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::InitialLoading;
-}
+static bool IsStartingUp() { return GameContextManager::IsIn(GameContextId::InitialLoading); }
 
 void Cheats::Step(float) {
     if (input().keyWentDown("F3")) Toggle();

@@ -24,10 +24,7 @@ namespace {
 const std::set<std::string> secondHalf{"GoToSecondEvent", "TapTrashcan", "TapThrow", "SelectThrowAdverb", "SelectThrowTarget",
     "RecentlyUnlockedWord", "GrabMercenary"};
 
-bool isIn(GameContextId mode) {
-    auto modes = GameContextManager::Get();
-    return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == mode;
-}
+bool isIn(GameContextId mode) { return GameContextManager::IsIn(mode) && !GameContextManager::Get()->IsMiddleOfContextChange(); }
 
 }
 

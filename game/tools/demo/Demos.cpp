@@ -159,8 +159,7 @@ Routine EventsPlaygroundManagerStarter::EnterRoom() {
     shortcut.arguments = {chosenIn<std::string>(*EventsListDropdown_), "tools"};
     co_await scenes().load(VelmoSceneManager::Main);
     auto isThere = [] {
-        auto modes = GameContextManager::Get();
-        return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::NASVersion01;
+        return GameContextManager::IsIn(GameContextId::NASVersion01) && !GameContextManager::Get()->IsMiddleOfContextChange();
     };
     co_await until(isThere);
     object().setActive(false);

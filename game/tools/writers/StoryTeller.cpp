@@ -37,8 +37,7 @@ Routine StoryTeller::BeginStory() {
     world().part<Shortcut>().mode = GameContextId::FrontEnd;
     co_await scenes().load(VelmoSceneManager::Main);
     auto isThere = [] {
-        auto modes = GameContextManager::Get();
-        return modes && !modes->IsMiddleOfContextChange() && modes->CurrentContextId() == GameContextId::FrontEnd;
+        return GameContextManager::IsIn(GameContextId::FrontEnd) && !GameContextManager::Get()->IsMiddleOfContextChange();
     };
     co_await until(isThere);
     auto& [id, series] = *SeriesCollection::Library()->Series.begin();

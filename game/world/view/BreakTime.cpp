@@ -24,8 +24,7 @@ void BreakTime::Step(float seconds) {
     if (mWasShown || !corner || !corner->IsGameTimeUp()) return;
     mQuietFor = IsQuiet() ? mQuietFor + seconds : 0;
     constexpr float pause = 1.5f;
-    auto modes = GameContextManager::Get();
-    auto popup = mQuietFor > pause && modes && modes->CurrentContextId() == Mode
+    auto popup = mQuietFor > pause && GameContextManager::IsIn(Mode)
         ? FindPopup<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup)
         : nullptr;
     if (!popup) return;

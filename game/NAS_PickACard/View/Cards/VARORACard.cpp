@@ -189,10 +189,7 @@ Routine VARORACard::FillLevelBar(int pointsNeeded, float currentPoints, float po
 // ---- enlarging the card
 
 // True in the first tutorial, where an enlarged card would cover what the player has to tap next.
-static bool IsInFirstTutorial() {
-    auto modes = GameContextManager::Get();
-    return modes && modes->CurrentContext() && modes->CurrentContextId() == GameContextId::OnboardingPACEvent;
-}
+static bool IsInFirstTutorial() { return GameContextManager::IsIn(GameContextId::OnboardingPACEvent); }
 
 void NACPACEnlargeCard::Step(float seconds) {
     auto& in = input();

@@ -14,11 +14,6 @@ using PlayerController::VelmoPlayerController;
 
 DESCRIBE(VARORAHeroLanding)
 
-static bool IsInMode(GameContextId mode) {
-    auto modes = GameContextManager::Get();
-    return modes && modes->CurrentContext() && modes->CurrentContextId() == mode;
-}
-
 void VARORAHeroLanding::Created() {
     if (auto animator = object().get<Animator>()) animator->OnStateEntered.add(this, &VARORAHeroLanding::StateEntered);
 }
@@ -49,8 +44,8 @@ Routine VARORAHeroLanding::WaitForLanding(float length) {
 void VARORAHeroLanding::ShowMastermindsCards() {
     auto runs = VARORARunManager::Get();
     auto popups = manager<IRunPopups>();
-    auto cards = runs && runs->ActiveRun && IsInMode(GameContextId::PAC_Run) ? runs->ActiveRunDeck.GetCardList(NASCardType::Narrative)
-                                                                             : CardList();
+    bool isRunning = runs && runs->ActiveRun && GameContextManager::IsIn(GameContextId::PAC_Run);
+    auto cards = isRunning ? runs->ActiveRunDeck.GetCardList(NASCardType::Narrative) : CardList();
     if (cards.empty() || !popups) return GiveControls();
     popups->ShowMastermindsCards(cards, runs->ActiveRun->mastermindId, {this, &VARORAHeroLanding::GiveControls});
 }
@@ -63,8 +58,9 @@ void VARORAHeroLanding::GiveControls() {
 // In the tutorial, the hero stays paused until the tutorial has explained how to run.
 void VARORAHeroLanding::EnableControls() {
     auto hero = VelmoPlayerController::Get();
-    if (hero && (!IsInMode(GameContextId::OnboardingPACEvent) || IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl)))
-        hero->Resume();
+    bool isExplained = !GameContextManager::IsIn(GameContextId::OnboardingPACEvent)
+        || IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
+    if (hero && isExplained) hero->Resume();
 }
 
 void VARORAHeroLanding::Disabled() {
