@@ -19,6 +19,12 @@ void collect(const Object& object, Find which, Components& to) {
     for (std::size_t i = 0; i < object.childCount(); ++i) collect(object.child(i), which, to);
 }
 
+Components componentsOf(const Scenes& scenes, Find which) {
+    Components all;
+    for (auto* scene : scenes.loaded()) for (auto& root : scene->roots()) collect(*root, which, all);
+    return all;
+}
+
 std::string nameOf(const Component& c, const char* step) { return className(typeid(c)) + " of " + c.object().path() + ", " + step; }
 
 // Calls a function of a component. If it throws, logs the exception with the component's name. The name is only built then, because that
@@ -39,9 +45,7 @@ World::World(Host given) : host(std::move(given)), mRoutines(std::make_unique<Ro
 }
 
 World::~World() {
-    Components all;
-    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::All, all);
-    for (auto& c : all) if (c) disable(*c);
+    for (auto& c : componentsOf(scenes, Find::All)) if (c) disable(*c);
     for (auto* scene : scenes.loaded()) for (std::size_t i = 0; i < scene->mRoots.size(); ++i) end(*scene->mRoots[i]);
     scenes.mScenes.clear();
     mDeadObjects.clear();
@@ -215,9 +219,7 @@ void World::refreshOrder() {
     mIsOrderStale = false;
     mToStep.clear();
     mToLateStep.clear();
-    Components all;
-    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::Active, all);
-    for (auto& c : all) {
+    for (auto& c : componentsOf(scenes, Find::Active)) {
         if (!c || !c->mIsRunning) continue;
         if (c->mWantsStep) mToStep.push_back(c);
         if (c->mWantsLateStep) mToLateStep.push_back(c);
@@ -265,9 +267,7 @@ void World::runDestruction() {
 void World::pause(bool isPaused) {
     if (mIsPaused == isPaused) return;
     mIsPaused = isPaused;
-    Components all;
-    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::Active, all);
-    for (auto& c : all) if (c && c->mIsRunning) call(*c, "Paused", [&] { c->Paused(isPaused); });
+    for (auto& c : componentsOf(scenes, Find::Active)) if (c && c->mIsRunning) call(*c, "Paused", [&] { c->Paused(isPaused); });
     OnPause(isPaused);
 }
 
@@ -275,9 +275,7 @@ void World::quit() {
     if (mIsQuitting) return;
     pause(true);
     mIsQuitting = true;
-    Components all;
-    for (auto* scene : scenes.loaded()) for (auto& root : scene->mRoots) collect(*root, Find::Active, all);
-    for (auto& c : all) if (c && c->mIsRunning) call(*c, "Quitting", [&] { c->Quitting(); });
+    for (auto& c : componentsOf(scenes, Find::Active)) if (c && c->mIsRunning) call(*c, "Quitting", [&] { c->Quitting(); });
 }
 
 }

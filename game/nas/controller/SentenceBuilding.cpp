@@ -186,8 +186,7 @@ void NASController::ShowAdverbs() {
     askFor(NASWordType::Adverb);
     if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
     auto adverbs = CurrentSentence().action->Adverbs;
-    for (int i = 0, end = int(adverbs.size()); i < end; ++i)
-        std::swap(adverbs[std::size_t(i)], adverbs[std::size_t(host().chance.between(i, end))]);
+    host().chance.shuffle(adverbs);
     // True: each adverb leads to a skill game, and the adverb's button shows which game it is.
     bool takesSkill = SkillGameActionFor(CurrentSentence()) != nullptr;
     for (auto& adverb : adverbs) {
