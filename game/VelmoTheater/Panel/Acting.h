@@ -3,11 +3,12 @@
 // VelmoTheater/Props/Faces.
 #pragma once
 #include "game/Game.h"
+#include "game/VelmoTheater/Panel/PanelAnimation.h"
 #include "game/VelmoTheater/Panel/PanelSpot.h"
 
 namespace engine { class Puppet; }
 
-class Acting : public Component {
+class Acting : public Component, public PanelAnimation {
 public:
     std::string firstPose, firstFace;          // pose and face at the start; an empty text means the same as at the end
     float at = 0.4f;                           // seconds until the character changes to the final pose and face
@@ -24,8 +25,8 @@ public:
     std::string inFront;
     PanelSpot looksAt;                         // where the eyes look, also those of a thing
 
-    void Play();
-    void SkipToEnd();
+    void Play() override;
+    void SkipToEnd() override;
     void ChooseAlternative(int number);        // 0: changes nothing; 1: takes the first of `others`, and so on
     void SetFinalPose(const std::string& pose, const std::string& face);       // an empty text changes nothing
 

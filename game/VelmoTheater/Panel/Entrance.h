@@ -5,8 +5,9 @@
 #pragma once
 #include "engine/screen/Ease.h"
 #include "game/Game.h"
+#include "game/VelmoTheater/Panel/PanelAnimation.h"
 
-class Entrance : public Component {
+class Entrance : public Component, public PanelAnimation {
 public:
     float at = 0, seconds = 0.3f;
     Ease ease = Ease::OutBack;
@@ -19,8 +20,8 @@ public:
     float wobbles = 0, shakes = 0;
     float fadeOutSeconds = 0;                  // the object fades out in this time when it is at rest; 0: the object stays
 
-    void Play();
-    void SkipToEnd();
+    void Play() override;
+    void SkipToEnd() override;
 
 private:
     void Enabled() override;

@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/screen/Graphic.h"
 #include "game/Game.h"
+#include "game/VelmoTheater/Panel/PanelAnimation.h"
 #include "game/VelmoTheater/Panel/PanelSpot.h"
 
 // Keeps an object at a spot. If the object itself moves, put the movement (Entrance) on a child.
@@ -24,7 +25,7 @@ private:
 //
 //   <object name="Way"><PanelLine from="Hero farHand" to="Second top" arc="160" look="Dots" hasArrow="true"/></object>
 ENUM(PanelLineLook, Dots, Solid, Rope)         // Rope: with an ink outline
-class PanelLine : public Graphic {
+class PanelLine : public Graphic, public PanelAnimation {
 public:
     PanelSpot from, to;
     float arc = 0;                             // how high the line rises between its ends; negative: how far it sags
@@ -34,8 +35,8 @@ public:
     float at = 0, seconds = 0;                 // when the line begins to appear, and how long this takes
 
     PanelLine() { isTouchable = false; }
-    void Play() { mTime = 0; }
-    void SkipToEnd() { mTime = at + seconds; }
+    void Play() override { mTime = 0; }
+    void SkipToEnd() override { mTime = at + seconds; }
     void draw(Painter&) const override;
 
 private:
@@ -56,7 +57,7 @@ private:
 //
 // The object's own position, rotation and scale are added to those of the slot. The size of the object is that of the thing, so its
 // children can use `at` and anchors to be at a certain part of the thing.
-class PictureInPanel : public Component {
+class PictureInPanel : public Component, public PanelAnimation {
 public:
     std::string of = "Target";                 // name of the slot
     std::string pose, face;                    // of a person in the picture; empty: as in the panel
@@ -65,8 +66,8 @@ public:
     bool hides = false;                        // true: what is in the slot becomes invisible, also in later pictures of it
     float at = 0;                              // seconds until the picture appears
 
-    void Play() { mTime = 0; }
-    void SkipToEnd();
+    void Play() override { mTime = 0; }
+    void SkipToEnd() override;
 
 private:
     void Started() override;

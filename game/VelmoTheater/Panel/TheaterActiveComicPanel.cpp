@@ -15,12 +15,10 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/Deed.h"
-#include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/HeroInPicture.h"
+#include "game/VelmoTheater/Panel/PanelAnimation.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
-#include "game/VelmoTheater/Panel/PanelMarks.h"
 #include "game/VelmoTheater/Panel/PanelSounds.h"
 #include "game/VelmoTheater/Panel/PanelSpot.h"
 #include "game/VelmoTheater/Panel/PanelVariety.h"
@@ -336,18 +334,10 @@ void TheaterActiveComicPanel::RefreshPanel(const std::string& panelId) {
 
 // ---- taking pictures of the panel
 
-void TheaterActiveComicPanel::Play() {
-    for (auto& entrance : object().findAllBelow<Entrance>()) entrance->Play();
-    for (auto& line : object().findAllBelow<PanelLine>()) line->Play();
-    for (auto& picture : object().findAllBelow<PictureInPanel>()) picture->Play();
-    for (auto& acting : object().findAllBelow<Acting>()) acting->Play();
-}
+void TheaterActiveComicPanel::Play() { for (auto& animation : object().findAllBelow<PanelAnimation>()) animation->Play(); }
 
 void TheaterActiveComicPanel::SkipToEnd() {
-    for (auto& entrance : object().findAllBelow<Entrance>()) entrance->SkipToEnd();
-    for (auto& line : object().findAllBelow<PanelLine>()) line->SkipToEnd();
-    for (auto& picture : object().findAllBelow<PictureInPanel>()) picture->SkipToEnd();
-    for (auto& acting : object().findAllBelow<Acting>()) acting->SkipToEnd();
+    for (auto& animation : object().findAllBelow<PanelAnimation>()) animation->SkipToEnd();
     for (auto& puppet : object().findAllBelow<Puppet>()) puppet->settle();
     for (auto& decal : object().findAllBelow<TheaterPanelDecalAudioHandler>()) decal->setEnabled(false);
     for (auto& decal : object().findAllBelow<SucessDecal>()) decal->object().setActive(false);
