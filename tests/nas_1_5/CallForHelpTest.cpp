@@ -10,8 +10,11 @@
 #include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASManager.h"
+#include "game/onboarding/Guide/Pointing.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/view/Arrow.h"
 #include "tests/TestGame.h"
+#include <optional>
 #include <random>
 
 namespace Tarnwick::NAS_1_5 {
@@ -56,6 +59,18 @@ struct CallForHelp : testing::TestWithParam<StreetCall> {
             game.frames(2);
         }
     }
+    static bool hasBegun() { return NASManager::Get()->IsPlaying() || TheaterSession::Get()->IsPlaying(); }
+    // Returns the point that the pointing hand shows, or else the end of the arrows on the ground.
+    std::optional<Vector2> shownPoint() {
+        auto hand = manager<Pointing>();
+        if (hand && hand->target) {
+            auto& target = hand->target->transform;
+            return screen().toScreen(*hand->target, target.toWorld(Vector3(target.rectangle().centre())));
+        }
+        for (auto& arrow : game.findAll<Arrow>())
+            return screen().toScreen(arrow->object(), arrow->transform().toWorld({0, 0, arrow->Length}));
+        return {};
+    }
     TestGame game;
     Ref<NASEvent> event;
     Ref<VelmoPlayerController> hero;
@@ -75,9 +90,24 @@ TEST_P(CallForHelp, HeroComesWhereverTheCallerIsTouched) {
         game.frames(1, 0.7f);                  // a second touch at the same place would be ignored
     }
     touch(pointOfCaller());
-    for (int i = 0; i < 20 && !NASManager::Get()->IsPlaying() && !TheaterSession::Get()->IsPlaying(); ++i) game.run(0.5);
-    EXPECT_TRUE(NASManager::Get()->IsPlaying() || TheaterSession::Get()->IsPlaying()) << "the hero must arrive, and the event must begin";
+    for (int i = 0; i < 20 && !hasBegun(); ++i) game.run(0.5);
+    EXPECT_TRUE(hasBegun()) << "the hero must arrive, and the event must begin";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+TEST_P(CallForHelp, HintsLeadToTheCaller) {
+    for (int hints = 0; hints < 25 && !hasBegun(); ++hints) {
+        for (int i = 0; i < 24 && !shownPoint(); ++i) game.run(0.5);
+        auto point = shownPoint();
+        ASSERT_TRUE(point) << "after " << hints << " hints";
+        auto before = hero->GetPosition();
+        input().take({.kind = InputEvent::Press, .pointer = 1, .position = *point});
+        game.run(1);
+        input().take({.kind = InputEvent::Release, .pointer = 1, .position = *point});
+        EXPECT_GT((hero->GetPosition() - before).length(), 0.5f) << "hint " << hints << " at " << point->x << "," << point->y;
+        game.run(1);
+    }
+    EXPECT_TRUE(hasBegun());
 }
 INSTANTIATE_TEST_SUITE_P(Events, CallForHelp,
     testing::Values(StreetCall{"HighStreet", "Day", "G_111"}, StreetCall{"Pond", "Night", "G_121"}, StreetCall{"Harbour", "Day", "G_131"},
@@ -88,6 +118,7 @@ INSTANTIATE_TEST_SUITE_P(Events, CallForHelp,
         StreetCall{"HighStreet", "Day", "G_611"}, StreetCall{"Playground", "Day", "G_621"}, StreetCall{"HighStreet", "Night", "G_631"},
         StreetCall{"Harbour", "Day", "G_711"}, StreetCall{"Pond", "Day", "G_721"}, StreetCall{"Harbour", "Night", "G_731"},
         StreetCall{"Market", "Day", "G_811"}, StreetCall{"HighStreet", "Day", "G_821"}, StreetCall{"Pond", "Day", "G_831"},
-        StreetCall{"HighStreet", "Night", "G_961"}, StreetCall{"HighStreet", "Night", "G_962"}, StreetCall{"HighStreet", "Night", "G_963"}));
+        StreetCall{"HighStreet", "Night", "G_961"}, StreetCall{"HighStreet", "Night", "G_962"},
+        StreetCall{"HighStreet", "Night", "G_963"}));
 
 }
