@@ -22,10 +22,9 @@ template<class L> L RandomNItems(L list, int count) {
 // that was shown least often since the game started. If there are several such texts, it leaves out the one that was shown last. If more
 // than one text remains, `order` decides which one is returned:
 //   ByChance   a random one
-//   InOrder    the first of them
-//   Advice     the first of them, too. But if the last text of the list was shown recently, that text is always returned again
+//   Advice     the first of them. But if the last text of the list was shown recently, that text is always returned again
 // `lines` must not be empty.
-enum class LineOrder { ByChance, InOrder, Advice };
+enum class LineOrder { ByChance, Advice };
 std::size_t FreshLine(const std::vector<std::string>& lines, LineOrder order = LineOrder::ByChance);
 
 template<class L, class F = std::identity> typename L::value_type FreshItem(const L& list, F lineOf = {}) {
