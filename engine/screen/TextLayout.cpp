@@ -42,6 +42,16 @@ int row(Alignment a) { return int(a) / 3; }                    // 0: top, 1: mid
 // Converts a font size to Pango's units. Impossible sizes are limited to 1 to 2000.
 double units(float size) { return double(size >= 1 ? std::min(size, 2000.f) : 1.f) * PANGO_SCALE; }
 
+// Forbids line breaks after hyphens, so that "ice-cream" stays on one line.
+void keepWordsWhole(const std::string& text, PangoAttrList* attributes) {
+    for (auto hyphen = text.find('-'); hyphen != text.npos; hyphen = text.find('-', hyphen + 1)) {
+        auto* whole = pango_attr_allow_breaks_new(FALSE);
+        whole->start_index = guint(hyphen);
+        whole->end_index = guint(hyphen + 2);
+        pango_attr_list_insert(attributes, whole);
+    }
+}
+
 Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
     Lines lines(pango_layout_new(context()));
     pango_layout_set_text(lines.get(), marked.text.c_str(), int(marked.text.size()));
@@ -61,6 +71,7 @@ Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
         if (span.isItalic) add(pango_attr_style_new(PANGO_STYLE_ITALIC));
         if (span.size > 0) add(pango_attr_size_new_absolute(int(units(span.size * shrink))));
     }
+    keepWordsWhole(marked.text, attributes.get());
     pango_layout_set_attributes(lines.get(), attributes.get());
 
     constexpr PangoAlignment alignments[] = {PANGO_ALIGN_LEFT, PANGO_ALIGN_CENTER, PANGO_ALIGN_RIGHT};

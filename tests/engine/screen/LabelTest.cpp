@@ -66,6 +66,15 @@ TEST(TextLayout, ShrinksToFitAndCentresCapitals) {
     EXPECT_NEAR(one.letters[0].at.y, 100 - 35, 0.5);
 }
 
+TEST(TextLayout, LinesEndAfterSpacesButNotAfterHyphens) {
+    auto lettersOnFirstLine = [](const char* text) {
+        TextLayout layout({.text = text, .size = 40, .font = "Andika", .room = {200, 200}});
+        return std::ranges::count_if(layout.letters, [&](auto& letter) { return letter.at.y == layout.letters[0].at.y; });
+    };
+    EXPECT_EQ(lettersOnFirstLine("the ice-cream van"), 3);
+    EXPECT_EQ(lettersOnFirstLine("the sun - and rain"), 9);
+}
+
 TEST(TextLayout, FontsOfUnusedSizesAreFreed) {
     auto heapAfter = [size = 20.f](int sizes) mutable {        // returns the memory in use, in MB
         for (; sizes > 0; --sizes) TextLayout({.text = "Hello", .size = size += 0.05f, .font = "Andika", .room = {600, 200}});
