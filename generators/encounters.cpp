@@ -78,8 +78,7 @@ const TargetKind* kindOfTarget(xml_node node) {
 
 class Writer {
 public:
-    explicit Writer(const fs::path& resources)
-        : mStages(resources / "NASPickACard/Events"), mScenery(resources / "NASPickACard/Events.xml") {
+    explicit Writer(const fs::path& resources) : mResources(resources) {
         for (auto& file : fs::directory_iterator(resources / "VelmoTheater/Places"))
             if (file.path().extension() == ".xml") mPlaces.insert(file.path().stem());
         add(add(mLooks, "TargetLooks"), "targets");
@@ -133,7 +132,7 @@ public:
         fs::create_directories(folder / "XML/NAS_PAC");
         for (auto* table : {&mEvents, &mTargets, &mBundles, &mPanels}) table->write(folder / "XML/NAS_PAC");
         for (auto& [name, comic] : mComics) ::write(folder / "VelmoTheater/HeroOverrides" / (name + ".xml"), comic);
-        for (auto& [path, picture] : mPictures) ::write(folder / path, picture);
+        for (auto& [path, picture] : mPictures) if (!fs::exists(mResources / path)) ::write(folder / path, picture);
         ::write(folder / "NASPickACard/Targets.xml", mLooks);
     }
 
@@ -167,9 +166,10 @@ private:
 
     // Reports things beside encounters that have no drawing.
     void checkScenery() const {
-        auto scenery = read(mScenery);
+        auto file = mResources / "NASPickACard/Events.xml";
+        auto scenery = read(file);
         for (auto& found : scenery.select_nodes("//event"))
-            gatherAt(mScenery, found.node(), [&](xml_node event) {
+            gatherAt(file, found.node(), [&](xml_node event) {
                 for (auto& thing : split(event.attribute("things").value(), ','))
                     needDrawing(thing.substr(0, thing.find(' ')));
             });
@@ -301,8 +301,8 @@ private:
             + "</ActionReaultSpecificReactionSets></DefaultReactions>";
     }
 
-    // Adds the pictures of a target: for its card, and the round icon on the power bar and on the map. A file in resources/ with the same
-    // path takes precedence.
+    // Adds the pictures of a target: for its card, and the round icon on the power bar and on the map. If resources/ already has a file for
+    // a picture, this file is used instead.
     void addPictures(xml_node row, const string& id, const string& figure, const TargetKind& kind) {
         auto picture = [&](const string& folder, const string& from, const string& name) {
             return add(mPictures["Prefabs/UI/PickACard/" + folder + "/Target_" + id + ".xml"], "template",
@@ -479,7 +479,8 @@ private:
 
     void addEvent(xml_node encounter, const string& id, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
         string stage = text(encounter, "template", "Event");
-        if (!fs::exists(mStages / (stage + ".xml"))) throw std::runtime_error("there is no template NASPickACard/Events/" + stage);
+        if (!fs::exists(mResources / "NASPickACard/Events" / (stage + ".xml")))
+            throw std::runtime_error("there is no template NASPickACard/Events/" + stage);
         auto& out = mEvents.add("Event_" + id) << "<NASPickACardEvent><EventId>Event_" << id
                                                << "</EventId><ResourcePrefabPath>NASPickACard/Events/" << stage
                                                << "</ResourcePrefabPath><EventNarrative>" << escaped(text(encounter, "goal"))
@@ -570,8 +571,7 @@ private:
         out << "</Sentences></NarrativeDialogData></" << list << ">";
     }
 
-    fs::path mStages;                                          // folder of the templates for encounters
-    fs::path mScenery;                                         // file that lists the things beside encounters
+    fs::path mResources;
     std::set<string> mPlaces;                                  // backgrounds of comics
     std::set<string> mThings;                                  // drawings in Things/
     std::set<string> mLowHands;                                // small and round characters, by id
