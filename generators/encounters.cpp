@@ -282,7 +282,7 @@ private:
     }
 
     // Returns the reactions of a person who asks for help. They are the same in all encounters. `adjective` is for the person after a talk.
-    string usualReactions(const string& id, const string& adjective) const {
+    string usualReactions(const string& id, const string& adjective) {
         auto panel = [&](const char* name) {
             if (!mPanels.ids.contains("Panel_" + id + name))
                 throw std::runtime_error("there is no panel " + id + name + ". Add it to Encounters/Anybody.xml");
@@ -292,12 +292,12 @@ private:
         for (auto verb : {"Examine", "Talk", "Give"})
             change += "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><string>" + adjective
                 + "</string></value></item>";
-        auto answer = [&](const char* verb, const char* name, const string& names) {
+        auto answer = [&](const char* verb, const char* name, const string& card, const string& names) {
             return "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><dictionary>" + result("Fail", panel("_Oops"))
-                + result("Success", panel(name) + cardReaction("Hero_Effect_PowerUp"), names) + "</dictionary></value></item>";
+                + result("Success", panel(name) + cardReaction(card), names) + "</dictionary></value></item>";
         };
-        return "<DefaultReactions><ActionReaultSpecificReactionSets>" + answer("Examine", "_Idea", "")
-            + answer("Talk", "_Chat", "<OverrideAdjective>" + change + "</OverrideAdjective>")
+        return "<DefaultReactions><ActionReaultSpecificReactionSets>" + answer("Examine", "_Idea", nextWildCard(), "")
+            + answer("Talk", "_Chat", "Hero_Effect_PowerUp", "<OverrideAdjective>" + change + "</OverrideAdjective>")
             + "</ActionReaultSpecificReactionSets></DefaultReactions>";
     }
 

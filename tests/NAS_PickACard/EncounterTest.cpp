@@ -387,7 +387,7 @@ TEST_F(Encounter, DazzledTargetShowsStarsUntilTheEffectEnds) {
     table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
     for (bool isDazzled : {true, false}) {
         table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Talk));
-        table->Tap(Chain().ActiveHand.GetTargetCardById("Target_Zedra"));
+        table->Tap(Chain().ActiveHand.GetTargetCardById("Target_Thief"));
         ASSERT_TRUE(table->canPlay);
         table->onPlay();
         game.run(6);
