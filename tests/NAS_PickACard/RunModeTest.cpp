@@ -72,7 +72,7 @@ TEST_F(RunMode, CallForHelpIsNotInterruptedWhenTheHeroArrives) {
     hero->SetTarget(VARORARunManager::Get()->EventSpawned["Event_LooseDucks"]->transform.worldPosition(), {});
     for (int i = 0; i < 100 && hero->IsControlsEnabled(); ++i) game.run(0.1);
     game.run(2.5);
-    EXPECT_TRUE(game.sees("My bus says quack.") || game.sees("It used to say ding."));
+    EXPECT_TRUE(game.sees("The bus quacks!"));
     game.run(8);
     EXPECT_TRUE(game.sees("Nine ducks got on, and none will get off."));
 }
