@@ -151,6 +151,7 @@ TEST_F(Pedestrians, MoodMarkersAreHiddenDuringAComic) {
     bool isOver = false;
     ASSERT_TRUE(
         TheaterSession::Get()->PlaySequence("BrevokStory1_Intro", "tovira", Action(TheaterSession::Get().get(), [&] { isOver = true; })));
+    game.run(0.1);                             // until the comic appears
     for (int i = 0; i < 60 && !isOver; ++i) {
         EXPECT_EQ(markers(), 0);
         game.run(0.55);
