@@ -179,10 +179,14 @@ void TheaterManager::OnUserClick() {
     if (mLoadedPanels.empty() || !mAllowInput || mPause || !mCurrentlyActivePanel) return;
     auto& dialogs = mCurrentlyActivePanel->GetDialogHandler();
     if (!dialogs.IsFinishedAllDialogs()) return dialogs.ProceedToNextDialog();
-    auto& panel = mCurrentlyActivePanel->PanelData();
+    if (IsLastPanel()) input().ignoreSecondTouch();            // otherwise a double tap would also choose something behind the comic
+    if (IsLastPanel() && mCurrentlyActivePanel->PanelData().UseReadyToCloseTrigger) return OnReadyToCloseEvent();
+    GoOn();
+}
+
+void TheaterManager::GoOn() {
+    if (!mCurrentlyActivePanel) return;
     if (IsLastPanel()) {
-        input().ignoreSecondTouch();           // otherwise a double tap would also choose something behind the comic
-        if (panel.UseReadyToCloseTrigger) return OnReadyToCloseEvent();
         logInfo("Comic strip is finished !");
         mAllowInput = false;
         SetWorldVisible(true);
@@ -194,7 +198,7 @@ void TheaterManager::OnUserClick() {
     mCurrentlyActivePanel->HidePanel();
     ComicPanelTransition exit;
     exit.CameraTransition = CameraTransition::NoBorder;
-    if (panel.ExitTransition) exit = *panel.ExitTransition;
+    if (auto& own = mCurrentlyActivePanel->PanelData().ExitTransition) exit = *own;
     Action next(this, &TheaterManager::HideCurrentPanel);
     if (auto transitions = TheatreCameraManager::Transitions())
         transitions->SetTransition(
@@ -246,7 +250,7 @@ void TheaterManager::AddAdditionalPanelInRuntime(const ComicPanel& panel) {
     if (mActiveSequence) mActiveSequence->ComicPanels.push_back(panel);
 }
 void TheaterManager::AddAdditionalPanelsInRuntime(const ComicPanelSequence& panels) {
-    for (auto panel : panels.ComicPanels) AddAdditionalPanelInRuntime(panel);
+    for (auto& panel : panels.ComicPanels) AddAdditionalPanelInRuntime(panel);
 }
 
 std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel ? mCurrentlyActivePanel->ComicPanelId() : ""; }

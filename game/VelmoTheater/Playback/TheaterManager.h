@@ -39,6 +39,7 @@ public:
     Event<> OnDisplayAllDialogEvent;           // never raised
 
     void OnUserClick();                        // handles one tap
+    void GoOn();                               // leaves the visible panel: shows the next one or, after the last one, ends the comic
     void ForceSkipPanel() { OnUserClick(); }
     void ForceMoveToNextPanel() { ShowNextPanel(); }           // in fact shows the current panel again, from its first bubble
     void SkipTheater() { OnFinishEvents(); }

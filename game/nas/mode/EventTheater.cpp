@@ -16,7 +16,7 @@ void EventTheater::SetCallbacks(engine::Action onFinish, engine::Action onReadyT
     theater->OnFinishEvents.removeAll(this);
     theater->OnReadyToCloseEvent.removeAll(this);
     theater->OnFinishEvents.add(this, &EventTheater::OnFinish);
-    theater->OnReadyToCloseEvent.add(this, &EventTheater::OnReadyToClose);
+    theater->OnReadyToCloseEvent.add(this, [this] { mOnReadyToClose(); });
     mOnFinish = onFinish;
     mOnReadyToClose = onReadyToClose;
 }
@@ -26,22 +26,12 @@ void EventTheater::OnFinish() {
     std::exchange(mOnFinish, {})();
 }
 
-// Called when the player has read the last panel, if this panel makes the comic wait (UseReadyToCloseTrigger). Later, Resume() tries to go
-// on to the next panel. If no panel was added in the meantime, this function is called a second time, and ends the comic.
-void EventTheater::OnReadyToClose() {
-    if (!mIsResuming) return mOnReadyToClose();
-    TheaterManager::Get()->CleanTheater();
-    OnFinish();
-}
-
 void EventTheater::Pause() { TheaterManager::Get()->PauseTheater(); }
 
 void EventTheater::Resume() {
     auto theater = TheaterManager::Get();
     theater->UnpauseTheater();
-    mIsResuming = true;
-    theater->ForceSkipPanel();
-    mIsResuming = false;
+    theater->GoOn();
 }
 
 namespace {

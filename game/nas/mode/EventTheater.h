@@ -17,11 +17,9 @@ public:
 
 private:
     void OnFinish();
-    void OnReadyToClose();
     Routine ReloadTheater();
 
     engine::Action mOnFinish, mOnReadyToClose;
-    bool mIsResuming = false;
     DESCRIBED(EventTheater);
 };
 
