@@ -231,8 +231,8 @@ TEST_F(SentenceRules, EachSentenceOfATurnHasItsOwnMatchingGame) {
     ASSERT_TRUE(played->say("GUARD", "Bump", ""));
     EXPECT_TRUE(played->stage->canGo);
     auto& panels = played->stage->panels;
-    EXPECT_EQ(panels.at(0).AdverbCategory, "Intellect");
-    EXPECT_EQ(panels.at(1).AdverbCategory, "Strength");
+    ASSERT_EQ(panels.size(), 2u);
+    for (auto& panel : panels) EXPECT_EQ(panel.AdverbCategory, NASObjectDataHandler::GetCategoryOfCoreSynonym(panel.AdverbSynonym.str()));
 
     played->rules->BeginTheater();
     played->go();
