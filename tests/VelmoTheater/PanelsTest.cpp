@@ -195,11 +195,11 @@ TEST(ComicPage, PanelsNeverOverlap) {
 // Rooms have large things, tall things, and pictures with several people. The picture CLASS, for example, shows Mei, with Tam behind her.
 TEST_F(Panels, FacesStayVisibleBesideLargeThingsAndOtherPeople) {
     struct Case { const char* panel; std::vector<std::string> actors; const char* answer = ""; };
-    for (auto& [id, actors, answer] : {Case{"ComicPanel_Giving_2+1", {"tovira", "Gus", "LAST_PAGE_Default"}},
-             {"ComicPanel_BeginHold_2+1", {"tovira", "Gus", "LAST_PAGE_Default"}},
-             {"ComicPanel_Talking_2+0", {"tovira", "CLASS_Default"}, "Shh! We have our hands up."},
-             {"ComicPanel_Holding_1+1", {"tovira", "LAMP_POST"}, "I saw nothing. I start at dark."},
-             {"ComicPanel_Sending_1+2", {"tovira", "CARD", "KEVIN_Default"}, "Is this sand? It feels like moss."},
+    for (auto& [id, actors, answer] : {Case{"ComicPanel_Doing_2+1", {"tovira", "Gus", "LAST_PAGE_Default"}},
+             {"ComicPanel_Show_2+1", {"tovira", "Gus", "LAST_PAGE_Default"}},
+             {"ComicPanel_Doing_2+0", {"tovira", "CLASS_Default"}, "Shh! We have our hands up."},
+             {"ComicPanel_Doing_1+1", {"tovira", "LAMP_POST"}, "I saw nothing. I start at dark."},
+             {"ComicPanel_Doing_1+2", {"tovira", "CARD", "KEVIN_Default"}, "Is this sand? It feels like moss."},
              {"ComicPanel_Throw_Success", {"tovira", "Zorvath", "VOTES_Default"}}})
         for (unsigned picture = 1; picture <= 3; ++picture) {
             auto panel = cardPanel(id, actors);
