@@ -4,14 +4,14 @@
 
 Deed Deed::Of(const std::string& panelId) {
     auto id = panelId.substr(0, panelId.find('~'));
-    if (hasResource("VelmoTheater/ComicPanels/" + id, ".xml")) return Deed("");                // stories have their own panel of this name
+    if (engine::hasResource("VelmoTheater/ComicPanels/" + id, ".xml")) return Deed("");                // stories have their own panel of this name
     auto name = id.substr(id.find('_') + 1);
     Deed deed(name.find('+') == name.npos ? name : name.substr(0, name.rfind('_')));           // "Push_1+1": one character and one thing
     deed.mIsOnButton = panelId.ends_with("~Button");
     return deed;
 }
 
-bool Deed::Has(const std::string& part) const { return hasResource(PathOf(part), ".xml"); }
+bool Deed::Has(const std::string& part) const { return engine::hasResource(PathOf(part), ".xml"); }
 
 std::string Deed::TemplateFor(bool isPerson, bool hasSecond, bool isSecondPerson) const {
     const std::pair<const char*, bool> parts[] = {{"Button", mIsOnButton}, {"ToPerson", hasSecond && isSecondPerson},
