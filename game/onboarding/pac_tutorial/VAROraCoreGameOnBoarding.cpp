@@ -20,12 +20,14 @@ Routine Say(std::string dialogId, NarratorLocation location) {
     co_await until(isOver);
 }
 
+// The dialog stays until the player has done what it asks for. It doesn't stop the player, so the first touch on the card counts.
+static void AskFor(const char* dialogId) { Narrate(dialogId, {.isAside = true, .lastLineStays = true}); }
+
 Routine VARORAOnBoardingIntroState::Introduce() {
     ReportEvent("FTUE_event");
     co_await Say("VARORA_Event_01");
     screen().HandOfCards().SetCardsTurnedAnimated(true, {});
     co_await Say("VARORA_Event_02");
-    co_await Say("VARORA_Event_03");
     changeTo(UpdateEvent);
 }
 
@@ -38,7 +40,8 @@ void VAROraCoreGameOnBoarding::SetUp(IVARORAStateHolder& manager) {
 // ---- the script of the tutorial
 
 Routine VAROraCoreGameOnBoarding::Play() {
-    static constexpr Line throwing[] = {{"", Card::Action, "action_throw"}, {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
+    static constexpr Line throwing[] = {{"VARORA_Event_03", Card::Action, "action_throw"},
+        {"VARORA_Event_04", Card::Target, "Target_Flarrock"}};
     static constexpr Line attacking[] = {{"VARORA_Event_08", Card::Action, "action_attack"},
         {"VARORA_Event_09", Card::Target, "Target_Mordrake"}, {"VARORA_Event_10", Card::AdverbMultiplier, "adverb_amazingly"},
         {"VARORA_Event_11", Card::HeroFinisher, "HeroFinisher_TethraKick"}};
@@ -87,12 +90,13 @@ Routine VAROraCoreGameOnBoarding::AskForCard(Line line) {
     if (found == cards.end()) co_return;
     auto card = *found;
     DisableCards();
-    if (*line.dialog) Narrate(line.dialog, {.hasTransparentBlocker = true});
+    AskFor(line.dialog);
     auto& hand = screen().HandOfCards();
     hand.SetCardInteractable(true, card);
     hand.SetOnBoardingArrowActive(true, card);
     auto isChosen = [this, card] { return !event() || IsChosen(*card); };
     co_await until(isChosen);
+    EndNarratorAside();
     hand.SetOnBoardingArrowActive(false, card);
     DisableCards();
 }
@@ -110,12 +114,13 @@ Routine VAROraCoreGameOnBoarding::AskForPlay(const char* dialog, const char* rep
         EndScript();
         co_return;
     }
-    Narrate(dialog, {.hasTransparentBlocker = true});
+    AskFor(dialog);
     auto& play = screen().PlayButtonHandler();
     play.SetInteractable(true);
     play.SetEnableArrow(true);
     auto isPlayed = [this] { return !event() || !IsState(UpdateEvent); };
     co_await until(isPlayed);
+    EndNarratorAside();
     ReportEvent(report);
 }
 
