@@ -62,7 +62,7 @@ TEST(FirstStreet, PointingHandAppearsAgainWhenTheHeroStopsHalfWay) {
     EXPECT_TRUE(isShown());
 }
 
-TEST(FirstEncounter, LongPressSelectsACardInsteadOfEnlargingIt) {
+TEST(FirstEncounter, FirstTouchOnACardSelectsItEvenIfTheTouchIsLong) {
     TestGame game;
     game.load("01_Main");
     auto isShown = [](const char* name) {
@@ -83,6 +83,9 @@ TEST(FirstEncounter, LongPressSelectsACardInsteadOfEnlargingIt) {
     game.letGo();
     game.run(1);
     EXPECT_TRUE(isShown("Target_Flarrock")) << "the hand must show the next step";
+    game.tap("Target_Flarrock");
+    game.run(1);
+    EXPECT_FALSE(isShown("Target_Flarrock")) << "the first touch must choose the card, although Tovira still asks for it";
 }
 
 INSTANTIATE_TEST_SUITE_P(FramesASecond, FirstRun, testing::Values(60, 5), [](auto& info) { return std::to_string(info.param); });
