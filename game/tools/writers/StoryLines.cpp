@@ -5,6 +5,8 @@
 #include "game/tools/writers/StoryFiles.h"
 #include "generators/Writing.h"
 #include <algorithm>
+#include <set>
+#include <tuple>
 
 namespace {
 
@@ -55,19 +57,83 @@ struct WrittenStory {
 
 using SentLines = std::vector<const ComicLine*>;
 
-// Finds each line by the text that it had when it was sent: first at its old place, then in its comic, because its panel may have been
-// moved, and then in the whole story, because its act may have been moved.
+// What is said before and after a line, and in the rest of its panel. This tells lines with the same text apart.
+struct Surroundings {
+    std::string before, after, panel;
+};
+
+template <class Line, class Comic, class Panel, class Text>
+Surroundings surroundingsOf(const std::vector<Line>& lines, std::size_t at, Comic comic, Panel panel, Text text) {
+    Surroundings found;
+    if (at > 0 && comic(lines[at - 1]) == comic(lines[at])) found.before = text(lines[at - 1]);
+    if (at + 1 < lines.size() && comic(lines[at + 1]) == comic(lines[at])) found.after = text(lines[at + 1]);
+    for (std::size_t i = 0; i < lines.size(); ++i)
+        if (i != at && comic(lines[i]) == comic(lines[at]) && panel(lines[i]) == panel(lines[at])) found.panel += text(lines[i]) + "\n";
+    return found;
+}
+
+int likeness(const Surroundings& a, const Surroundings& b) {
+    return (a.before == b.before) + (a.after == b.after) + (!a.panel.empty() && a.panel == b.panel ? 3 : 0);
+}
+
+// Finds each line by the text that it had when it was sent: first in its comic, because its panel may have been moved, and then in the whole
+// story, because its act may have been moved. If several lines have this text, the lines around them decide. If these don't decide either,
+// the line isn't found: a correction must never reach another line.
 void findLines(WrittenStory& story, SentLines lines) {
-    for (int scope : {0, 1, 2})
-        std::erase_if(lines, [&](auto* line) {
-            auto comic = storyOfComic(line->comic).second;
-            auto found = std::ranges::find_if(story.lines, [&](auto& each) {
-                return !each.sent && each.words == line->original && (scope > 1 || each.comic == comic)
-                    && (scope > 0 || (each.panelNumber == line->panel && each.number == line->line));
-            });
-            if (found != story.lines.end()) found->sent = line;
-            return found != story.lines.end();
-        });
+    auto comicOf = [](const ComicLine* line) { return storyOfComic(line->comic).second; };
+    auto isAt = [&](const WrittenLine& written, const ComicLine* line) {
+        return written.comic == comicOf(line) && written.panelNumber == line->panel && written.number == line->line;
+    };
+    std::ranges::stable_sort(lines, {}, [&](auto* line) { return std::tuple(comicOf(line), line->panel, line->line); });
+    std::set<std::string> changedComics;       // in the others, each line is still at its place
+    for (auto* line : lines)
+        if (std::ranges::none_of(story.lines, [&](auto& each) { return isAt(each, line) && each.words == line->original; }))
+            changedComics.insert(comicOf(line));
+    std::map<const ComicLine*, Surroundings> sentAround;
+    std::map<const WrittenLine*, Surroundings> writtenAround;
+    for (std::size_t i = 0; i < lines.size(); ++i)
+        sentAround[lines[i]] = surroundingsOf(lines, i, comicOf, [](auto* l) { return l->panel; }, [](auto* l) { return l->original; });
+    for (std::size_t i = 0; i < story.lines.size(); ++i)
+        writtenAround[&story.lines[i]] = surroundingsOf(story.lines, i, [](auto& l) { return l.comic; }, [](auto& l) { return l.panelNumber; },
+            [](auto& l) { return l.words; });
+
+    std::erase_if(lines, [&](auto* line) {
+        if (changedComics.contains(comicOf(line))) return false;
+        auto& place = *std::ranges::find_if(story.lines, [&](auto& each) { return isAt(each, line); });
+        if (place.sent) return false;          // the sheet has this row twice
+        place.sent = line;
+        return true;
+    });
+    for (bool isInComic : {true, false}) {
+        std::map<std::pair<std::string, std::string>, std::pair<SentLines, std::vector<WrittenLine*>>> sameText;
+        for (auto* line : lines) sameText[{isInComic ? comicOf(line) : "", line->original}].first.push_back(line);
+        for (auto& each : story.lines)
+            if (auto same = sameText.find({isInComic ? each.comic : "", each.words}); !each.sent && same != sameText.end())
+                same->second.second.push_back(&each);
+        for (auto& [key, same] : sameText) {
+            auto& [sent, written] = same;
+            int needed = written.size() < sent.size() ? 2 : 1;             // one of the lines was deleted, so a weak likeness can mislead
+            while (!sent.empty() && !written.empty()) {
+                const ComicLine* line = sent[0];
+                WrittenLine* place = written[0];
+                if (sent.size() > 1 || written.size() > 1 || needed > 1) {
+                    int best = needed - 1;
+                    bool isClear = false;
+                    for (auto* s : sent)
+                        for (auto* w : written) {
+                            int like = likeness(sentAround[s], writtenAround[w]);
+                            if (like == best && (s == line || w == place)) isClear = false;
+                            if (like > best) best = like, line = s, place = w, isClear = true;
+                        }
+                    if (!isClear) break;
+                }
+                place->sent = line;
+                std::erase(sent, line);
+                std::erase(written, place);
+                std::erase(lines, line);
+            }
+        }
+    }
 }
 
 // Finds a story that was renamed: the one that still has most of the lines.
