@@ -190,4 +190,31 @@ TEST_F(CorrectedLines, AreListedIfTheyCannotBeImported) {
     EXPECT_EQ(textOf(file), before);
 }
 
+// Two people say the same. Each correction must reach its own line, or none.
+TEST_F(CorrectedLines, WithTheSameTextAreNotMixedUp) {
+    auto row = [](int panel, const char* original, const char* words) {
+        return nlohmann::json{{"SequenceID", "TheVeryBigLeftShoe_1_Intro"}, {"PanelIndex", panel}, {"DialogueIndex", 0},
+            {"OriginalText", original}, {"GenericDialogue", words}};
+    };
+    auto text = textOf(file);
+    auto begin = text.find("<intro>"), end = text.find("</intro>", begin);
+    auto textAfterImport = [&](const std::string& panels) {
+        publish({{file, std::string(text).replace(begin, end - begin, "<intro>" + panels)}});
+        answer = "TBL_DATA_ExportToProject_ENDTYPE\n" + nlohmann::json{row(0, "One.", "One."), row(1, "Late.", "Mei is late."),
+            row(2, "Late.", "Pim is late."), row(3, "Four.", "Four.")}.dump();
+        run(*manager<DialogueSheetImporter>());
+        return textOf(file);
+    };
+    const std::string one = "<panel who=\"HERO\" left=\"One.\"/>", mei = "<panel who=\"Mei\" left=\"Late.\"/>",
+        pim = "<panel who=\"pim\" left=\"Late.\"/>", four = "<panel who=\"HERO\" left=\"Four.\"/>",
+        added = "<panel thing=\"Boot\" tells=\"New.\"/>";
+    for (auto& panels : {one + mei + pim + four, added + one + mei + pim + four}) {
+        auto imported = textAfterImport(panels);
+        EXPECT_THAT(imported, HasSubstr("who=\"Mei\" left=\"Mei is late.\"")) << panels;
+        EXPECT_THAT(imported, HasSubstr("who=\"pim\" left=\"Pim is late.\"")) << panels;
+    }
+    EXPECT_THAT(textAfterImport(one + pim + four), Not(HasSubstr("Mei is late."))) << "her panel was deleted";
+    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("Mei is late."));
+}
+
 }
