@@ -218,7 +218,7 @@ TEST_F(MatchingGame, AThousandGamesHaveAllWordsAndFewRepetitions) {
         games.insert(pairs);
     }
     EXPECT_EQ(words.size(), Store::GetSynonyms().size());
-    EXPECT_GT(games.size(), 750u);
+    EXPECT_GT(games.size(), 900u);
 }
 
 TEST_F(MatchingGame, WrongAnswersAreNeverSynonyms) {

@@ -36,18 +36,49 @@ bool WordMiniGameManager::FindScreen() {
     return true;
 }
 
-// Returns the word to which `synonym` has to be dragged: its core word. If the sentence contains a core word itself, such as "give",
-// returns one of its synonyms: "hand" in the first game with "give", then "pass", and so on, from easy to rich. The device remembers how
-// far the player has come, because few words come twice on the same day.
-static std::string partnerOf(const std::string& synonym, const std::string& coreWord) {
+// Returns the words that can be the right answer for `synonym`: its core word. If the sentence contains a core word itself, such as "give",
+// returns its synonyms, from easy to rich.
+static LearningManager::Words answersTo(const std::string& synonym, const std::string& coreWord) {
     auto core = synonym == coreWord ? GetCoreWord(synonym) : std::nullopt;
     auto words = core ? LearningManager::GetAllSynonymsOfCoreWord(core->ID, core->Type) : LearningManager::Words();
     std::erase(words, synonym);
-    if (words.empty()) return coreWord;
-    auto key = coreWord + "_Matched";
-    int games = preferences().number(key);
-    preferences().set(key, games + 1);
-    return words[std::size_t(games) % words.size()];
+    return words.empty() ? LearningManager::Words{coreWord} : words;
+}
+
+// Chooses the right answer for each word of a sentence. For "give", it is "hand" in the first game, then "pass", and so on. If the child
+// has already had the same answers for the same words, chooses others, until all combinations have come. The device remembers them, because
+// few words come twice on the same day.
+static LearningManager::Words chooseAnswers(const List<std::string>& synonyms, const List<std::string>& coreWords) {
+    std::vector<LearningManager::Words> answers;
+    std::vector<std::size_t> first;            // for each word: the answer whose turn it is
+    std::size_t combinations = 1;
+    std::string sentence;
+    for (std::size_t i = 0; i < synonyms.size(); ++i) {
+        answers.push_back(answersTo(synonyms[i], coreWords[i]));
+        combinations *= answers[i].size();
+        sentence += synonyms[i] + "_";
+        auto key = synonyms[i] + "_Matched";
+        int games = preferences().number(key);
+        first.push_back(std::size_t(games));
+        preferences().set(key, games + 1);
+    }
+    auto key = sentence + "Answers";
+    auto played = preferences().text(key);     // a letter for each combination: 'x' if it has come, or '-'
+    if (played.size() != combinations || played.find('-') == played.npos) played.assign(combinations, '-');
+    for (std::size_t next = 0;; ++next) {
+        LearningManager::Words chosen;
+        std::size_t number = 0, rest = next;
+        for (std::size_t i = 0; i < answers.size(); ++i) {
+            auto count = answers[i].size(), answer = (first[i] + rest) % count;
+            chosen.push_back(answers[i][answer]);
+            number = number * count + answer;
+            rest /= count;
+        }
+        if (played[number] == 'x') continue;
+        played[number] = 'x';
+        preferences().set(key, played);
+        return chosen;
+    }
 }
 
 void WordMiniGameManager::Initialise(
@@ -66,8 +97,9 @@ void WordMiniGameManager::Initialise(
 
     List<WordGamePair> pairs;
     List<std::string> decoys, shown = coreWords;
+    auto answers = chooseAnswers(synonyms, coreWords);
     for (std::size_t i = 0; i < synonyms.size(); ++i) {
-        pairs.push_back({synonyms[i], partnerOf(synonyms[i], coreWords[i])});
+        pairs.push_back({synonyms[i], answers[i]});
         auto core = GetCoreWord(synonyms[i]);
         auto decoy = GetRandomCoreWord(shown, core ? core->Type : Tarnwick::NAS::SynonymType::Verb);
         if (decoy.empty()) continue;
