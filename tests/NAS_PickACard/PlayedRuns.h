@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/VelmoTheater/Assembly/HeroQuipFormatter.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
@@ -159,12 +160,7 @@ public:
     static std::string Spoken(std::string text, QuenorHeroID hero) {
         auto data = Controller::PickACardDesignerDataManager::Get();
         auto deck = data->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
-        for (auto& [key, quip] : data->HeroQuipCollection.DataCollection)
-            if (auto at = text.find(key); at != text.npos) {
-                auto* own = deck->HeroQuips.find(key);
-                text.replace(at, key.size(), own ? RandomItem(*own).str() : quip->DefaultText.str());
-            }
-        return text;
+        return HeroQuipFormatter::FormatPanelDialog(text, data->HeroQuipCollection, deck->HeroQuips);
     }
     Routine EndLater(Action done) { co_await nextFrame(); done(); }
     DESCRIBED(Table);

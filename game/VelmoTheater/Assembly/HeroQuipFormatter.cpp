@@ -37,7 +37,7 @@ std::string HeroQuipFormatter::FormatPanelDialog(
     for (auto& [key, quip] : defaults.DataCollection) {
         if (key.empty() || text.find(key) == text.npos) continue;
         auto* own = heroQuips.find(key);
-        std::string words = own && !own->empty() ? RandomItem(*own).str() : quip->DefaultText.str();
+        std::string words = own && !own->empty() ? FreshItem(*own, &Text::str).str() : quip->DefaultText.str();
         replaceAll(text, key, words);
     }
     return text;
