@@ -31,7 +31,7 @@ HeroDeck::HeroDeck(Text id)
 
 LoadingScreenTip HeroDeck::GetRandomFact() const {
     if (HeroLoadingScreenFacts.empty()) return {"no data", "no data"};
-    return RandomItem(HeroLoadingScreenFacts);
+    return FreshItem(HeroLoadingScreenFacts, [](auto& fact) { return fact.Body.str(); });
 }
 
 std::vector<Designed<HeroDeck>> HeroDecksCollection::GetAllAvailableHeroDecks(QuenorHeroID hero) const {

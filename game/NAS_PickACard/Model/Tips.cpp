@@ -20,7 +20,7 @@ bool LoadingScreenTipCollection::IsValidData(std::string& error) const {
 
 LoadingScreenTip LoadingScreenTipCollection::GetRandomTip() const {
     if (DataCollection.isNone()) return {"no data", "no data"};
-    return RandomItem(DataCollection);
+    return FreshItem(DataCollection, [](auto& tip) { return tip.Body.str(); });
 }
 
 }
