@@ -4,13 +4,12 @@
 #include "engine/screen/CachedPicture.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/DrawOrder.h"
-#include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/PuppetPaint.h"
+#include "engine/screen/SoftwareFrames.h"
 #include <algorithm>
 #include <cmath>
-#include <span>
 #include <utility>
 
 namespace engine {
@@ -54,35 +53,6 @@ Matrix matrixFor(const Camera* camera, const DrawOrder::Layer& layer, const Grap
     return Matrix::compose(eye + offset * part, Quaternion::look({ahead.x, 0, ahead.z}), t.worldScale() * part);
 }
 
-// The area of a camera in pixels. It can extend beyond the picture.
-struct PixelArea { int left, bottom, width, height; };
-PixelArea pixelAreaOf(const Camera& camera, const gpu::Surface& in) {
-    auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // a camera always fills its own picture
-    auto pixel = [](float part, int whole) { return int(std::lround(part * float(whole))); };
-    int left = pixel(view.min.x, in.width()), bottom = pixel(view.min.y, in.height());
-    return {left, bottom, pixel(view.max().x, in.width()) - left, pixel(view.max().y, in.height()) - bottom};
-}
-
-// Returns the transformation from a camera's area to the whole picture, in clip coordinates.
-Matrix toWhole(const PixelArea& p, const gpu::Surface& in) {
-    Vector2 part{float(p.width) / float(in.width()), float(p.height) / float(in.height())};
-    Vector2 corner{float(p.left) / float(in.width()), float(p.bottom) / float(in.height())};
-    return Matrix::compose(Vector3(corner * 2 + part - Vector2{1, 1}, 0), {}, {part.x, part.y, 1});
-}
-
-// Lets two caches use the same surface. The view behind the elements is only cached while the view stands still. The elements over the
-// screen only have their own layer while the view moves. `isNew`: the view has begun to move, so the whole layer has to be drawn.
-void shareSurface(FrameCache& behind, FrameCache& over, bool hasLayer, bool isNew, Parts& changesOver) {
-    if (isNew) {
-        over.layer = std::move(behind.picture);
-        over.picture.reset();
-        behind.cachedCount = over.cachedCount = 0;
-        changesOver = {everywhere};            // draws the whole layer, because the surface still contains something else
-    }
-    if (hasLayer || !over.layer) return;
-    behind.picture = std::move(over.layer);
-}
-
 // Returns the point where the line from the camera through a point of the screen meets a plane, in the plane's coordinates.
 std::optional<Vector2> onPlane(const Matrix& plane, const Camera* camera, Vector2 point) {
     auto inverse = plane.inverse();
@@ -101,7 +71,7 @@ Screen& screen() { return World::current().part<Screen>(); }
 
 Screen::Screen(World& world)
     : mWorld(world), mOrder(std::make_unique<DrawOrder>()), mBatches(std::make_unique<Batches>()), mOverScreen(std::make_unique<Batches>()),
-      mSpaceCache(std::make_unique<FrameCache>()), mScreenCache(std::make_unique<FrameCache>()) {
+      mSoftware(std::make_unique<SoftwareFrames>(*this)) {
     world.at(Phase::Layout, [this](float) {
         placeCanvases();
         arrangeAll(mWorld);
@@ -253,6 +223,18 @@ void Screen::drawElements(const Camera* camera, Batches& batches) {
     clipTo(-1);
 }
 
+void Screen::collectOverScreen() {
+    mOverScreen->begin(toClip(), nullptr);
+    drawElements(nullptr, *mOverScreen);
+}
+
+Screen::PixelArea Screen::pixelAreaOf(const Camera& camera, const gpu::Surface& in) {
+    auto view = camera.surface() ? Rectangle{{0, 0}, {1, 1}} : camera.viewport;         // a camera always fills its own picture
+    auto pixel = [](float part, int whole) { return int(std::lround(part * float(whole))); };
+    int left = pixel(view.min.x, in.width()), bottom = pixel(view.min.y, in.height());
+    return {left, bottom, pixel(view.max().x, in.width()) - left, pixel(view.max().y, in.height()) - bottom};
+}
+
 void Screen::drawCamera(Camera& camera, gpu::Surface& into, const Parts& parts) {
     auto [left, bottom, width, height] = pixelAreaOf(camera, into);
     if (width <= 0 || height <= 0) return;
@@ -266,6 +248,7 @@ void Screen::drawCamera(Camera& camera, gpu::Surface& into, const Parts& parts) 
     if (camera.background.a > 0) gpu::clear(camera.background); else gpu::clearDepth();
     if (surroundings) guarded("drawing", [&] { surroundings->draw(camera); });
     mBatches->finish(parts);
+    gpu::viewport(0, 0, into.width(), into.height());
 }
 
 void Screen::draw(Camera& camera) {
@@ -280,12 +263,7 @@ void Screen::draw(Camera& camera) {
     surface->finish();
 }
 
-// A window has several buffers, which it shows in turn. Each buffer keeps its old content, so the changes of up to this many frames are
-// missing there.
-constexpr std::size_t windowBuffers = 4;
-constexpr Colour barColour{0.14f, 0.09f, 0.2f, 1};             // colour of the bars above and below the screen: like ink
-
-void Screen::invalidate() { mSpaceCache->recentChanges.clear(); }
+void Screen::invalidate() { mSoftware->invalidateWindow(); }
 
 bool Screen::drawWindow(int bar) {
     int samples = gpu::samples();
@@ -298,11 +276,9 @@ bool Screen::drawWindow(int bar) {
         CachedPicture::FrameBudget budget;
         draw(*mPicture);
     }
-    Parts missing;
-    for (auto& parts : mSpaceCache->recentChanges) missing.insert(missing.end(), parts.begin(), parts.end());
-    bool isAnew = mSpaceCache->recentChanges.size() < windowBuffers;
-    missing = isAnew ? Parts{everywhere} : merged(missing, mWidth, mHeight);
-    if (isAnew && bar) {
+    auto missing = mSoftware->missingInWindow(mWidth, mHeight);
+    if (bar && missing == Parts{everywhere}) {
+        constexpr Colour barColour{0.14f, 0.09f, 0.2f, 1};     // like ink
         gpu::drawInto(nullptr);
         gpu::viewport(0, 0, mWidth, mHeight + 2 * bar);
         gpu::clear(barColour);
@@ -319,71 +295,24 @@ void Screen::draw(gpu::Surface& into) {
     if (!gpu::isReady()) return;
     // Keeps the picture of the previous page until there is something new to draw.
     if (mLastDrawing && mLastDrawing == into.drawingId() && order().isEmpty()) return gpu::frameDone();
-    long lastDrawing = std::exchange(mReusableDrawing, 0);
-    bool hasLastFrame = lastDrawing && lastDrawing == into.drawingId();
-    if (std::exchange(mSession, gpu::session()) != gpu::session()) {
-        for (auto* cache : {mSpaceCache.get(), mScreenCache.get()}) *cache = {};
-        mCoarse.reset();
-        mGrowing.reset();
-    }
+    if (std::exchange(mSession, gpu::session()) != gpu::session()) mSoftware = std::make_unique<SoftwareFrames>(*this);
     placeCanvases();
     auto cameras = order().cameras;
     for (auto* camera : cameras) if (camera->surface()) draw(*camera);
-    auto shownCameras = mOrder->cover() ? std::vector<Camera*>() : mOrder->visibleCameras();
-    auto toClip = this->toClip();
     auto* cover = mOrder->cover();
+    auto shownCameras = cover ? std::vector<Camera*>() : mOrder->visibleCameras();
     if (!cover) CachedPicture::stopPreloading();
-    if (CachedPicture::isPreloading()) {       // goes through the page behind the canvas without showing it, to load its pictures
-        cover->canvas->hidesEverythingBehind = false;
-        auto hiddenCameras = mOrder->cover() ? std::vector<Camera*>() : mOrder->visibleCameras(); // empty if another canvas hides the page
-        {
-            CachedPicture::LoadingBudget budget;
-            mOverScreen->begin(toClip, nullptr);
-            drawElements(nullptr, *mOverScreen);
-            for (auto* camera : hiddenCameras) {
-                mBatches->begin(camera->toClip(), camera);
-                drawElements(camera, *mBatches);
-            }
-        }
-        bool areAllLoaded = !CachedPicture::isPreloading();    // no picture was loaded in this frame, so there is time for the shadows
-        for (auto* camera : hiddenCameras)
-            if (auto* surroundings = areAllLoaded ? mOrder->surroundingsOf(*camera) : nullptr)
-                guarded("drawing", [&] { surroundings->prepare(*camera); });
-        cover->canvas->hidesEverythingBehind = true;
-    }
-    bool drawsOnlyChanges = gpu::isSoftware() && !into.isSmoothed() && (shownCameras.empty() || shownCameras.front()->fillsScreen());
-    auto* growing = drawsOnlyChanges ? growingView(shownCameras) : nullptr;
-    if (growing) {
-        drawInFullSize(*growing, lastDrawing, into.width(), into.height());
-    } else if (mGrowing) {
-        // If the view has just stopped growing, and fills the screen now, only its changes have to be drawn.
-        if (drawsOnlyChanges && lastDrawing == mGrowing->drawingId() && mSharpened.min.y <= -1 && mGrowing->width() == into.width()
-            && mGrowing->height() == into.height()) {
-            gpu::drawInto(&into);
-            gpu::viewport(0, 0, into.width(), into.height());
-            into.copyFrom(*mGrowing);
-            hasLastFrame = true;
-        }
-        if (!mNextView) mGrowing.reset();
-    }
-    mOverScreen->begin(toClip, nullptr);
-    drawElements(nullptr, *mOverScreen);
+    if (CachedPicture::isPreloading()) loadPicturesBehind(*cover->canvas);
 
-    if (growing) {
-        showGrowing(shownCameras, into);
-    } else if (drawsOnlyChanges) {
-        drawChanges(shownCameras, into, hasLastFrame);
-    } else {
-        invalidate();
+    if (!mSoftware->draw(shownCameras, into)) {
+        collectOverScreen();
         gpu::drawInto(&into);
         gpu::viewport(0, 0, into.width(), into.height());
         gpu::clear({0, 0, 0, 1});
         for (auto* camera : shownCameras) drawCamera(*camera, into, {everywhere});
-        gpu::drawInto(&into);
-        gpu::viewport(0, 0, into.width(), into.height());
         mOverScreen->finish();
     }
-    if (!cover && !growing) loadPicturesOfNextView();
+    if (!cover && !mSoftware->isViewGrowing()) loadPicturesOfNextView();
     CachedPicture::frameDone();
     forgetOldPictures();
     gpu::frameDone();
@@ -391,130 +320,26 @@ void Screen::draw(gpu::Surface& into) {
     mLastDrawing = into.drawingId();
 }
 
-// Draws only what has changed, as far as the surface still contains the last frame.
-void Screen::drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame) {
-    auto* camera = cameras.empty() ? nullptr : cameras.front();
-    bool isOneView = cameras.size() < 2;       // with several cameras, everything is drawn again in each frame
-    constexpr Colour black{0, 0, 0, 1};
-    Batches::Background background{[=](auto&) { gpu::clear(black); }, 0, true};
-    Matrix toClip;
-    if (camera) {
-        auto* surroundings = mOrder->surroundingsOf(*camera);
-        if (surroundings) guarded("drawing", [&] { surroundings->prepare(*camera); });
-        mOrder->sortByDistance(*camera);
-        toClip = toWhole(pixelAreaOf(*camera, into), into) * camera->toClip();
-        background.hash = hashWith(hashWith(std::size_t(surroundings ? surroundings->version() : 0), toClip), camera->background);
-        background.isCheap = !surroundings;
-        background.draw = [=](gpu::Surface& target) {
-            auto place = pixelAreaOf(*camera, target);
-            gpu::clear(camera->background.a > 0 ? camera->background : black);
-            gpu::fitInto(place.left, place.bottom, place.width, place.height);
-            if (surroundings) guarded("drawing", [&] { surroundings->draw(*camera); });
-            gpu::fitInto(0, 0, target.width(), target.height());
-        };
-    }
-    // Caches from a surface of another size can't be used, for example after the window was resized, or after a small picture was drawn.
-    for (auto* cache : {mSpaceCache.get(), mScreenCache.get()})
-        if (cache->picture && (cache->picture->width() != into.width() || cache->picture->height() != into.height()))
-            cache->cachedCount = 0;
-    mBatches->begin(toClip, camera, !background.isCheap);
-    if (camera) drawElements(camera, *mBatches);
-
-    std::size_t lastHash = mSpaceCache->hashes.empty() ? 0 : mSpaceCache->hashes[0];
-    auto parts = mBatches->changes(background, *mSpaceCache);
-    mSpaceCache->changes += !isOneView;
-    Batches::Background view{[](auto&) {}, std::size_t(mSpaceCache->changes), true};  // what the cameras show; it is drawn separately
-    auto changesOver = mOverScreen->changes(view, *mScreenCache);
-    parts.insert(parts.end(), changesOver.begin(), changesOver.end());
-    // While the view moves, the elements over the screen are drawn into their own layer. So only those that change are drawn in each frame.
-    constexpr int framesUntilLayer = 3;
-    auto& moving = mScreenCache->movingFrames;
-    moving = lastHash == background.hash ? 0 : moving + 1;
-    bool hasLayer = moving >= framesUntilLayer;
-    shareSurface(*mSpaceCache, *mScreenCache, hasLayer, moving == framesUntilLayer, changesOver);
-    if (hasLayer) mOverScreen->drawLayer(changesOver, *mScreenCache, into.width(), into.height());
-    if (!mScreenCache->cachedCount) mBatches->fillCache(background, into.width(), into.height(), *mSpaceCache);
-    // If this cache is filled in this frame, everything has to be drawn, and not only what has changed.
-    bool isDue = mScreenCache->dueCount;
-    bool wasCoarse = mIsCoarse, isGrowing = &into == mGrowing.get();
-    mIsCoarse = hasLayer && isOneView && !isDue && !background.isCheap && !mSpaceCache->cachedCount && mWorld.part<FrameRate>().isSlow()
-        && !mOverScreen->notHidden({everywhere}).empty();
-    bool drawsParts = hasLastFrame && isOneView && !isDue && !wasCoarse && lastHash == background.hash;
-    if (isGrowing && drawsParts) {             // see sharpenGrowing()
-        float sharpBefore = mSharpened.max().y;
-        for (auto& part : parts) {
-            float bottom = std::max(part.min.y, sharpBefore);
-            part = {{part.min.x, bottom}, {part.size.x, part.max().y - bottom}};
-        }
-        parts.push_back(mSharpened);
-    }
-    parts = drawsParts ? merged(parts, into.width(), into.height()) : Parts{everywhere};
-    bool isFirstOfGrowing = isGrowing && !hasLastFrame && mSharpened.min.y >= 1;
-    auto& changed = mSpaceCache->recentChanges;
-    changed.insert(changed.begin(), parts);
-    if (changed.size() > windowBuffers) changed.pop_back();
-
-    gpu::drawInto(&into);
-    gpu::viewport(0, 0, into.width(), into.height());
-    if (!hasLastFrame) gpu::clear(black);
-    if (isFirstOfGrowing) drawCoarsely(background.draw, into, 0.25f);
-    else if (mIsCoarse) drawCoarsely(background.draw, into, 0.75f);
-    else if (!mScreenCache->cachedCount)
-        mBatches->draw(background, into, *mSpaceCache, isDue || !isOneView ? parts : mOverScreen->notHidden(parts));
-    if (!isOneView) drawOthers(cameras, into);
-    if (!hasLayer) mOverScreen->draw(view, into, *mScreenCache, parts);
-    gpu::drawOnlyIn(everywhere);
-    if (hasLayer) mBatches->showLayer(*mScreenCache);
-    if (isOneView) mReusableDrawing = into.drawingId();
-}
-
-// ---- growing views
-
-// Call it once in each frame, because it compares the view with that of the last frame.
-Camera* Screen::growingView(const std::vector<Camera*>& cameras) {
-    auto* view = cameras.size() == 2 ? cameras.back() : nullptr;
-    float width = view ? view->viewport.size.x : 0;
-    bool isGrowing = width > std::exchange(mGrownTo, width);
-    constexpr float tolerance = 1e-3f;
-    bool hasShapeOfScreen = view && std::abs(width - view->viewport.size.y) < tolerance;
-    return isGrowing && hasShapeOfScreen && view->background.a >= 1 && !mOrder->surroundingsOf(*view) ? view : nullptr;
-}
-
-// Draws the view as if it already filled the screen. So its pictures are loaded only once, in their final size, and later frames only draw
-// what changes in the view.
-void Screen::drawInFullSize(Camera& camera, long lastDrawing, int width, int height) {
-    if (!mGrowing || mGrowing->width() != width || mGrowing->height() != height)
-        mGrowing = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
-    bool hasLastFrame = lastDrawing && lastDrawing == mGrowing->drawingId();
-    sharpenGrowing(camera.viewport.size.x, hasLastFrame);
-    auto viewport = std::exchange(camera.viewport, {{0, 0}, {1, 1}});
-    placeCanvases();
-    mOverScreen->begin({}, nullptr);           // nothing is over the screen in this picture
-    drawChanges({&camera}, *mGrowing, hasLastFrame);
-    mGrowing->finish();
-    camera.viewport = viewport;
-}
-
-// Drawing the whole view sharply would take too long for one frame. So its first picture is coarse, which isn't visible while the view is
-// small. In the next frames, the view becomes sharp from top to bottom. Chooses the band for this frame, by the width of the view.
-void Screen::sharpenGrowing(float width, bool hasLastFrame) {
-    constexpr float coarseWidth = 0.1f, sharpWidth = 0.5f;     // parts of the screen's width
-    float sharpPart = std::clamp((width - coarseWidth) / (sharpWidth - coarseWidth), 0.f, 1.f);
-    if (!hasLastFrame) sharpPart = sharpPart < 0.7f ? 0 : 1;   // the first picture is either coarse or sharp
-    float top = hasLastFrame ? mSharpened.min.y : 1, bottom = std::min(top, 1 - 2 * sharpPart);
-    mSharpened = {{-1, bottom}, {2, top - bottom}};
-}
-
-void Screen::showGrowing(const std::vector<Camera*>& cameras, gpu::Surface& into) {
-    auto& view = cameras.back()->viewport;
-    Rectangle place{view.min * 2 - Vector2{1, 1}, view.size * 2};
-    drawCamera(*cameras.front(), into, around(place));
-    showPicture(*mGrowing, view);
-    mOverScreen->finish();
-    invalidate();                              // drawChanges() has only noted what changed in the view, but the window needs everything
-}
-
 // ---- views that will appear soon
+
+// Goes through the page behind the canvas without showing it.
+void Screen::loadPicturesBehind(Canvas& canvas) {
+    canvas.hidesEverythingBehind = false;
+    auto cameras = mOrder->cover() ? std::vector<Camera*>() : mOrder->visibleCameras();    // empty if another canvas hides the page
+    {
+        CachedPicture::LoadingBudget budget;
+        collectOverScreen();
+        for (auto* camera : cameras) {
+            mBatches->begin(camera->toClip(), camera);
+            drawElements(camera, *mBatches);
+        }
+    }
+    bool areAllLoaded = !CachedPicture::isPreloading();        // no picture was loaded in this frame, so there is time for the shadows
+    for (auto* camera : cameras)
+        if (auto* surroundings = areAllLoaded ? mOrder->surroundingsOf(*camera) : nullptr)
+            guarded("drawing", [&] { surroundings->prepare(*camera); });
+    canvas.hidesEverythingBehind = true;
+}
 
 void Screen::prepare(Ref<Camera> next) {
     mNextView = next;
@@ -540,35 +365,6 @@ void Screen::drawHidden(const Object& object) {
         guarded("drawing", [&] { graphic->draw(*mBatches); });
     }
     for (auto& child : object.children()) if (child->isSwitchedOn()) drawHidden(*child);
-}
-
-// Draws the view smaller, and enlarges the picture. At 3/4 of the width and height, this saves 1/7 of the time for a frame in the street.
-// The view is then less sharp, which isn't noticeable while the hero runs.
-void Screen::drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into, float scale) {
-    int width = int(float(into.width()) * scale), height = int(float(into.height()) * scale);
-    if (!mCoarse || mCoarse->width() != width || mCoarse->height() != height)
-        mCoarse = std::make_unique<gpu::Surface>(width, height, gpu::Format::Colour, 1);
-    gpu::drawInto(mCoarse.get());
-    gpu::viewport(0, 0, width, height);
-    drawBackground(*mCoarse);
-    mBatches->drawAll();
-    mCoarse->finish();
-    gpu::drawInto(&into);
-    gpu::viewport(0, 0, into.width(), into.height());
-    showPicture(*mCoarse, {{0, 0}, {1, 1}});
-}
-
-void Screen::showPicture(const gpu::Surface& picture, const Rectangle& viewport) {
-    mBatches->begin(toClip(), nullptr);
-    mBatches->element({}, 1);
-    mBatches->picture(*picture.texture(), {viewport.min * mSize, viewport.size * mSize}, {0, 1}, {1, 0}, {1, 1, 1, 1});
-    mBatches->finish();
-}
-
-void Screen::drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into) {
-    for (auto* camera : std::span(cameras).subspan(1)) drawCamera(*camera, into, {everywhere});
-    gpu::drawInto(&into);
-    gpu::viewport(0, 0, into.width(), into.height());
 }
 
 Pixels Screen::picture() {

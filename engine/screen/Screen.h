@@ -3,7 +3,6 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/screen/Pixels.h"
-#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -12,12 +11,13 @@ namespace engine {
 
 class Batches;
 class Camera;
+class Canvas;
 class DrawOrder;
 class Graphic;
 class Object;
+class SoftwareFrames;
 class World;
 namespace gpu { class Surface; }
-struct FrameCache;
 
 class Screen : public Target {
 public:
@@ -53,39 +53,29 @@ public:
     void savePicture(const std::filesystem::path& path) { writePng(path, picture()); }
 
 private:
+    friend class SoftwareFrames;               // draws in place of this class if there is no graphics chip
     void placeCanvases() const;
     const DrawOrder& order() const;            // the current drawing order
-    void drawCamera(Camera&, gpu::Surface& into, const std::vector<Rectangle>& parts);     // draws only in these regions
-    // Draws only what has changed since the last frame; with several cameras, draws everything. The first camera has to fill the screen.
-    void drawChanges(const std::vector<Camera*>& cameras, gpu::Surface& into, bool hasLastFrame);
-    void drawCoarsely(const std::function<void(gpu::Surface&)>& drawBackground, gpu::Surface& into, float scale);
-    void drawOthers(const std::vector<Camera*>& cameras, gpu::Surface& into);
-    // These functions draw a view that grows until it fills the screen, such as a comic panel that appears.
-    Camera* growingView(const std::vector<Camera*>& cameras);  // null if there is none
-    void drawInFullSize(Camera&, long lastDrawing, int width, int height);
-    void sharpenGrowing(float width, bool hasLastFrame);
-    void showGrowing(const std::vector<Camera*>& cameras, gpu::Surface& into);
-    void loadPicturesOfNextView();
-    void drawHidden(const Object&);            // goes through the elements of an object that is switched off
-    void showPicture(const gpu::Surface&, const Rectangle& viewport);          // viewport: part of the screen, 0 to 1
     Matrix toClip() const;                     // transforms positions on the screen to clip coordinates
     void drawElements(const Camera*, Batches&);                // draws what this camera sees; null: the elements over the screen
+    void collectOverScreen();                  // puts the elements over the screen into mOverScreen
+    struct PixelArea { int left, bottom, width, height; };
+    static PixelArea pixelAreaOf(const Camera&, const gpu::Surface& in);                   // can extend beyond the picture
+    void drawCamera(Camera&, gpu::Surface& into, const std::vector<Rectangle>& parts);     // draws only in these regions
+    void loadPicturesBehind(Canvas&);
+    void loadPicturesOfNextView();
+    void drawHidden(const Object&);            // goes through the elements of an object that is switched off
+
     World& mWorld;
     Vector2 mSize{1920, height};
     int mWidth = 1920, mHeight = 1080;         // size of the screen in pixels
     std::unique_ptr<DrawOrder> mOrder;
-    std::unique_ptr<Batches> mBatches, mOverScreen;
+    std::unique_ptr<Batches> mBatches, mOverScreen;            // what a camera sees, and the elements over the screen
+    std::unique_ptr<SoftwareFrames> mSoftware;
     std::unique_ptr<gpu::Surface> mPicture;    // picture of the whole screen, which is copied to the window
-    std::unique_ptr<gpu::Surface> mCoarse;     // the view of a moving camera in a lower resolution, for slow computers
-    bool mIsCoarse = false;                    // true if the last frame used mCoarse
-    std::unique_ptr<gpu::Surface> mGrowing;    // what growingView() shows, in full size; kept as long as further views are prepared
-    Rectangle mSharpened{{-1, -1}, {2, 0}};    // the part of mGrowing that became sharp last; everything above it is sharp, too
-    float mGrownTo = 0;                        // width of that view in the last frame, as a part of the screen's width
     Ref<Camera> mNextView;                     // see prepare()
     double mPreparedAt = 0;                    // time when all pictures of mNextView were loaded; 0: some are missing
-    std::unique_ptr<FrameCache> mSpaceCache, mScreenCache;     // caches for the elements of the first camera, and for those over the screen
     long mLastDrawing = 0;                     // Surface::drawingId() of the last picture
-    long mReusableDrawing = 0;                 // mLastDrawing if only changes have to be drawn in the next frame; otherwise 0
     int mSamples = 0;                          // gpu::samples() when mPicture was created
     int mSession = 0;                          // gpu::session() of the last picture
 };
