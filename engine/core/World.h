@@ -103,7 +103,7 @@ private:
     void runCallbacks(Phase, float seconds);
 
     std::unique_ptr<Routines> mRoutines;
-    std::array<std::vector<std::function<void(float)>>, 12> mCallbacks;
+    std::array<std::vector<std::function<void(float)>>, std::size_t(Phase::Destruction) + 1> mCallbacks;
     struct Part { const std::type_info* id; std::shared_ptr<void> part; };
     std::vector<Part> mParts;
     std::vector<Ref<Component>> mToStart, mToStep, mToLateStep;

@@ -4,7 +4,7 @@
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Graphic.h"
-#include "engine/screen/PlayerAway.h"
+#include "engine/screen/Input.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>

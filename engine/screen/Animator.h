@@ -56,7 +56,7 @@ struct AnimatorController {
     std::string start;                         // name of the first state to play; empty: the first one in `states`
     List<AnimatorState> states;
     List<AnimatorTransition> transitions;      // if several are possible, the first one is taken
-    bool rests = false;                        // true for decorations: they pause after a minute without input, see PlayerAway.h
+    bool rests = false;                        // true for decorations: they pause after a minute without input, see isPlayerAway()
     const AnimatorState* find(std::string_view name) const;
     DESCRIBED(AnimatorController);
 };

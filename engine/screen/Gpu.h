@@ -14,6 +14,7 @@ namespace engine::gpu {
 
 void begin();                              // the window calls begin() after it has opened, and end() before it closes
 void end();
+void setInitialState();                    // resets the graphics context that the current thread uses
 int session();                             // number of the open window, which is different for each one; 0: no window is open
 bool isReady();                            // true if a window is open, with or without a display
 // Call it after each frame. Some time after shaders were built or textures deleted, it returns unused memory to the system.

@@ -3,7 +3,6 @@
 #include "engine/screen/Button.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Graphic.h"
-#include "engine/screen/PlayerAway.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
 

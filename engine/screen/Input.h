@@ -146,6 +146,9 @@ private:
 
 Input& input();                                // the current world's instance
 
+// Returns true if there was no input for a minute. Decorations pause then, so that nothing has to be drawn, which saves power.
+bool isPlayerAway();
+
 // True if controls on this object can be used: no CanvasGroup on this object or an ancestor disables them.
 bool isInteractable(const Object&);
 

@@ -61,4 +61,7 @@ private:
 // in OpenDyslexic.
 void setReadingFont(std::string family);
 
+// Returns the factor by which a label's letters are scaled, because some reading fonts have larger letters than others.
+float letterScale(const std::string& font);
+
 }

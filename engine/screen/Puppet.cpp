@@ -8,8 +8,8 @@
 #include "engine/screen/Batches.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Painter.h"
-#include "engine/screen/PlayerAway.h"
 #include "engine/screen/PuppetAim.h"
 #include "engine/screen/PuppetPaint.h"
 #include <algorithm>

@@ -46,6 +46,4 @@ public:
 // Adds all effects (see Material.h) in this resource folder and its subfolders.
 void addEffects(ShadersAhead::List&, std::string_view folder);
 
-void setInitialState();                        // resets the graphics context that the current thread uses
-
 }

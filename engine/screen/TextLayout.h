@@ -29,9 +29,6 @@ std::string validText(const std::string&);     // replaces invalid bytes by a re
 
 void findFonts();                              // looks for the fonts in the background, so that the first text needn't wait for them
 
-// Returns the factor by which a label's letters are scaled, because some reading fonts have larger letters than others.
-float letterScale(const std::string& font);
-
 struct TextLayout {
     explicit TextLayout(TextSettings);
 

@@ -6,7 +6,6 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Mouse.h"
-#include "engine/screen/PlayerAway.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/TextLayout.h"
 #include "engine/system/Preferences.h"

@@ -1,7 +1,7 @@
 #include "game/ui/Behaviours.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Camera.h"
-#include "engine/screen/PlayerAway.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 
 DESCRIBE(Spinner, MEMBER(spinRate))

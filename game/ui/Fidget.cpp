@@ -1,6 +1,6 @@
 #include "game/ui/Fidget.h"
 #include "engine/core/Describe.h"
-#include "engine/screen/PlayerAway.h"
+#include "engine/screen/Input.h"
 #include <algorithm>
 #include <cmath>
 

@@ -2,8 +2,8 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Animator.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "engine/screen/PlayerAway.h"
 #include "game/audio/GameSFX.h"
 #include "game/ui/DelayedOnClickUIButton.h"
 

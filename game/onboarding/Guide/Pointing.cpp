@@ -4,7 +4,6 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
-#include "engine/screen/PlayerAway.h"
 #include "engine/screen/Screen.h"
 #include "game/kernel/Manager.h"
 #include "game/kernel/PopupSignals.h"
