@@ -201,7 +201,7 @@ TEST_F(SentenceEvents, FollowingThePointingHandWinsInTheFewestTurns) {
         for (auto event = eventIn(room.name); event; event = Store::GetEventByID(event->NextVisitID.str())) {
             SCOPED_TRACE(room.name + ": " + event->EventExpositionText.str());
             PlayedEvent played(game, event);
-            bool takesTwo = event->EventExpositionText == "Send the helper home!";             // the helper must fall asleep first
+            bool takesTwo = event->EventExpositionText == "Help the helper home!";             // the helper must fall asleep first
             for (int turn = 0; turn <= takesTwo; ++turn) {
                 while (!played.stage->canGo) ASSERT_TRUE(sayAsShown(played));
                 played.go();

@@ -4,7 +4,7 @@
 
 Deed Deed::Of(const std::string& panelId) {
     auto id = panelId.substr(0, panelId.find('~'));
-    if (engine::hasResource("VelmoTheater/ComicPanels/" + id, ".xml")) return Deed("");                // stories have their own panel of this name
+    if (engine::hasResource("VelmoTheater/ComicPanels/" + id, ".xml")) return Deed("");        // stories have their own panel of this name
     auto name = id.substr(id.find('_') + 1);
     Deed deed(name.find('+') == name.npos ? name : name.substr(0, name.rfind('_')));           // "Push_1+1": one character and one thing
     deed.mIsOnButton = panelId.ends_with("~Button");

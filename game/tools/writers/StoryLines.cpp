@@ -94,8 +94,8 @@ void findLines(WrittenStory& story, SentLines lines) {
     for (std::size_t i = 0; i < lines.size(); ++i)
         sentAround[lines[i]] = surroundingsOf(lines, i, comicOf, [](auto* l) { return l->panel; }, [](auto* l) { return l->original; });
     for (std::size_t i = 0; i < story.lines.size(); ++i)
-        writtenAround[&story.lines[i]] = surroundingsOf(story.lines, i, [](auto& l) { return l.comic; }, [](auto& l) { return l.panelNumber; },
-            [](auto& l) { return l.words; });
+        writtenAround[&story.lines[i]] = surroundingsOf(
+            story.lines, i, [](auto& l) { return l.comic; }, [](auto& l) { return l.panelNumber; }, [](auto& l) { return l.words; });
 
     std::erase_if(lines, [&](auto* line) {
         if (changedComics.contains(comicOf(line))) return false;
