@@ -19,7 +19,8 @@ std::vector<std::string> keptVersions() {
 }
 
 struct KeptSaves : testing::TestWithParam<std::string> {
-    TestGame game;
+    // The files of released games are encrypted, so only a released game can read them.
+    TestGame game{GetParam().ends_with("Released") ? Build::Release : Build::Development};
     KeptSaves() {
         std::filesystem::copy(SOURCE_FOLDER "/tests/persistence/Kept/" + GetParam(), game.host.dataFolder,
             std::filesystem::copy_options::recursive);
