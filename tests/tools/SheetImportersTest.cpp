@@ -190,31 +190,43 @@ TEST_F(CorrectedLines, AreListedIfTheyCannotBeImported) {
     EXPECT_EQ(textOf(file), before);
 }
 
-// Two people say the same. Each correction must reach its own line, or none.
+// Two people say the same. Each correction must reach its own line, or none, also if the writer has moved, added or deleted panels, or if
+// rows were deleted from the sheet.
 TEST_F(CorrectedLines, WithTheSameTextAreNotMixedUp) {
-    auto row = [](int panel, const char* original, const char* words) {
+    auto row = [](int panel, const char* speaker, const char* original, const char* words) {
         return nlohmann::json{{"SequenceID", "TheVeryBigLeftShoe_1_Intro"}, {"PanelIndex", panel}, {"DialogueIndex", 0},
-            {"OriginalText", original}, {"GenericDialogue", words}};
+            {"CharacterName", speaker}, {"OriginalText", original}, {"GenericDialogue", words}};
+    };
+    const nlohmann::json all{row(0, "HERO", "One.", "One."), row(1, "Mei", "Late.", "Mei is late."), row(2, "pim", "Late.", "Pim is late."),
+        row(3, "HERO", "Four.", "Four.")}, withoutMei{all[0], all[2], all[3]};
+    const std::string one = "<panel who=\"HERO\" left=\"One.\"/>", four = "<panel who=\"HERO\" left=\"Four.\"/>",
+        added = "<panel thing=\"Boot\" tells=\"New.\"/>", mei = "<panel who=\"Mei\" left=\"Late.\"/>",
+        meiDone = "<panel who=\"Mei\" left=\"Mei is late.\"/>", pim = "<panel who=\"pim\" left=\"Late.\"/>",
+        pimDone = "<panel who=\"pim\" left=\"Pim is late.\"/>";
+    const std::string changed = "Changed stories: 1.", unchanged = "Changed stories: 0.",
+        another = "Mei is late.\" (the story has another text now)", unclear = "Mei is late.\" (it isn't clear which line is meant)";
+    struct { const char* what; std::string panels; nlohmann::json rows; std::string imported, status;
+    } cases[] = {
+        {"nothing was moved", one + mei + pim + four, all, one + meiDone + pimDone + four, changed},
+        {"a panel was added", added + one + mei + pim + four, all, added + one + meiDone + pimDone + four, changed},
+        {"panels were moved", one + pim + mei + four, all, one + pimDone + meiDone + four, changed},
+        {"Mei's panel was deleted", one + pim + four, all, one + pimDone + four, another},
+        {"Mei's row was deleted", one + pim + mei + four, withoutMei, one + pimDone + mei + four, changed},
+        {"everything was imported before", one + meiDone + pimDone + four, all, one + meiDone + pimDone + four, unchanged},
+        {"then panels were moved", one + pimDone + four + meiDone, all, one + pimDone + four + meiDone, unchanged},
+        {"then Mei says it again", mei + one + meiDone + pimDone + four, all, mei + one + meiDone + pimDone + four, unclear},
+        {"Mei says it twice", one + mei + pim + mei + four, all, one + mei + pimDone + mei + four, unclear},
     };
     auto text = textOf(file);
     auto begin = text.find("<intro>"), end = text.find("</intro>", begin);
-    auto textAfterImport = [&](const std::string& panels) {
-        publish({{file, std::string(text).replace(begin, end - begin, "<intro>" + panels)}});
-        answer = "TBL_DATA_ExportToProject_ENDTYPE\n" + nlohmann::json{row(0, "One.", "One."), row(1, "Late.", "Mei is late."),
-            row(2, "Late.", "Pim is late."), row(3, "Four.", "Four.")}.dump();
+    for (auto& c : cases) {
+        auto storyWith = [&](const std::string& panels) { return std::string(text).replace(begin, end - begin, "<intro>" + panels); };
+        publish({{file, storyWith(c.panels)}});
+        answer = "TBL_DATA_ExportToProject_ENDTYPE\n" + c.rows.dump();
         run(*manager<DialogueSheetImporter>());
-        return textOf(file);
-    };
-    const std::string one = "<panel who=\"HERO\" left=\"One.\"/>", mei = "<panel who=\"Mei\" left=\"Late.\"/>",
-        pim = "<panel who=\"pim\" left=\"Late.\"/>", four = "<panel who=\"HERO\" left=\"Four.\"/>",
-        added = "<panel thing=\"Boot\" tells=\"New.\"/>";
-    for (auto& panels : {one + mei + pim + four, added + one + mei + pim + four}) {
-        auto imported = textAfterImport(panels);
-        EXPECT_THAT(imported, HasSubstr("who=\"Mei\" left=\"Mei is late.\"")) << panels;
-        EXPECT_THAT(imported, HasSubstr("who=\"pim\" left=\"Pim is late.\"")) << panels;
+        EXPECT_EQ(textOf(file), storyWith(c.imported)) << c.what;
+        EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr(c.status + "\nTo restore")) << c.what;
     }
-    EXPECT_THAT(textAfterImport(one + pim + four), Not(HasSubstr("Mei is late."))) << "her panel was deleted";
-    EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr("Mei is late."));
 }
 
 }

@@ -172,7 +172,8 @@ std::string DialogueSheetImporter::ParseData(const std::string&, const std::stri
     for (auto& row : rows) {
         if (auto panel = textIn(row, "PanelIndex"); !panel.empty()) {
             auto& line = storyLines.emplace_back(ComicLine{textIn(row, "SequenceID"), std::atoi(panel.c_str()),
-                std::atoi(textIn(row, "DialogueIndex").c_str()), textIn(row, "GenericDialogue"), {}, textIn(row, originalText)});
+                std::atoi(textIn(row, "DialogueIndex").c_str()), textIn(row, "GenericDialogue"), {}, textIn(row, originalText),
+                textIn(row, "CharacterName")});
             hasOriginals |= !line.original.empty();
             for (auto& hero : QuenorWritersToolActorLibrary::GetHeroes())
                 line.heroWords.emplace_back(hero->UniqueID, textIn(row, (hero->Name + "Variant").c_str()));
@@ -210,7 +211,7 @@ static std::vector<std::map<std::string, std::string>> linesToSend(bool isIntro)
             auto& comicPanel = comic->Panels[panel];
             for (std::size_t i = 0; i < comicPanel.Dialogue.size(); ++i) {
                 auto& line = comicPanel.Dialogue[i];
-                bool hasSpeaker = std::size_t(line.Column) < comicPanel.Characters.size();
+                bool hasSpeaker = line.Type != QuenorSpeechBubbleType::Caption && std::size_t(line.Column) < comicPanel.Characters.size();
                 auto speaker = hasSpeaker ? comicPanel.Characters[std::size_t(line.Column)].str() : "";
                 auto& row = rows.emplace_back(std::map<std::string, std::string>{{"SequenceID", name}, {"PanelID", comicPanel.PanelID},
                     {"DialogueIndex", std::to_string(i)}, {"PanelSequenceName", name}, {"PanelIndex", std::to_string(panel)},

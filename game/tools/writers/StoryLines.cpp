@@ -1,10 +1,12 @@
 #include "game/tools/writers/StoryLines.h"
+#include "engine/core/Parts.h"
 #include "engine/resources/Resources.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/text/XmlText.h"
 #include "game/tools/writers/StoryFiles.h"
 #include "generators/Writing.h"
 #include <algorithm>
+#include <array>
 #include <set>
 #include <tuple>
 
@@ -15,6 +17,7 @@ struct WrittenLine {
     std::string comic;                         // the part of the comic's name that follows the story's name: "_1_Intro_kestro"
     pugi::xml_node panel;
     std::string setting;                       // the panel's setting that contains the line: left, right, tells or under
+    std::string speaker;                       // as in ComicLine
     int panelNumber, number;                   // as in ComicLine
     std::string words;                         // from allWords()
     const ComicLine* sent = nullptr;           // the same line in the import
@@ -23,12 +26,15 @@ struct WrittenLine {
 void addLines(std::vector<WrittenLine>& to, const std::string& name, pugi::xml_node comic) {
     int panelNumber = 0;
     for (auto panel : comic.children("panel")) {
+        auto people = engine::split(settingIn(panel, "who"), ',');
+        people.resize(2);
         int number = 0;
-        for (auto* setting : {"left", "right", "tells", "under"}) {            // the order in which comics show these texts
+        // In this order, comics show the texts of a panel.
+        for (auto& [setting, speaker] : {std::pair{"left", people[0]}, {"right", people[1]}, {"tells", ""}, {"under", ""}}) {
             if (!panel.attribute(setting)) continue;
             HeroWords own;
             for (auto hero : panel.children("for")) own.emplace_back(settingIn(hero, "hero"), settingIn(hero, setting));
-            to.push_back({name, panel, setting, panelNumber, number++, allWords(settingIn(panel, setting), own)});
+            to.push_back({name, panel, setting, speaker, panelNumber, number++, allWords(settingIn(panel, setting), own)});
         }
         ++panelNumber;
     }
@@ -57,6 +63,30 @@ struct WrittenStory {
 
 using SentLines = std::vector<const ComicLine*>;
 
+bool isCorrected(const ComicLine& line) {
+    auto original = "\n" + line.original + "\n";
+    auto isNew = [&](auto& own) {
+        return !own.second.empty() && original.find("\n" + own.first + ": " + own.second + "\n") == original.npos;
+    };
+    return (!line.words.empty() && !original.starts_with("\n" + line.words + "\n")) || std::ranges::any_of(line.heroWords, isNew);
+}
+
+bool isSpeakerOf(const ComicLine& line, const WrittenLine& written) {
+    return line.speaker.empty() || line.speaker == written.speaker;
+}
+
+bool hasOldText(const ComicLine& line, const WrittenLine& written) {
+    return isSpeakerOf(line, written) && written.words == line.original;
+}
+
+// True if the story already contains the correction, for example because the same sheet is imported again.
+bool isFinished(const ComicLine& line, const WrittenLine& written) {
+    auto has = [&](pugi::xml_node in, const std::string& words) { return words.empty() || settingIn(in, written.setting) == words; };
+    auto hasOwn = [&](auto& own) { return has(written.panel.find_child_by_attribute("for", "hero", own.first.c_str()), own.second); };
+    return isCorrected(line) && isSpeakerOf(line, written) && has(written.panel, line.words)
+        && std::ranges::all_of(line.heroWords, hasOwn);
+}
+
 // What is said before and after a line, and in the rest of its panel. This tells lines with the same text apart.
 struct Surroundings {
     std::string before, after, panel;
@@ -76,19 +106,25 @@ int likeness(const Surroundings& a, const Surroundings& b) {
     return (a.before == b.before) + (a.after == b.after) + (!a.panel.empty() && a.panel == b.panel ? 3 : 0);
 }
 
-// Finds each line by the text that it had when it was sent: first in its comic, because its panel may have been moved, and then in the whole
-// story, because its act may have been moved. If several lines have this text, the lines around them decide. If these don't decide either,
-// the line isn't found: a correction must never reach another line.
+// Finds each line by its speaker and the text that it had when it was sent: first in its comic, because its panel may have been moved, and
+// then in the whole story, because its act may have been moved. If several lines have this text, the lines around them decide. If these
+// don't decide either, the line isn't found: a correction must never reach another line.
 void findLines(WrittenStory& story, SentLines lines) {
     auto comicOf = [](const ComicLine* line) { return storyOfComic(line->comic).second; };
-    auto isAt = [&](const WrittenLine& written, const ComicLine* line) {
-        return written.comic == comicOf(line) && written.panelNumber == line->panel && written.number == line->line;
-    };
     std::ranges::stable_sort(lines, {}, [&](auto* line) { return std::tuple(comicOf(line), line->panel, line->line); });
+    std::map<WrittenLine*, const ComicLine*> unmoved;
     std::set<std::string> changedComics;       // in the others, each line is still at its place
-    for (auto* line : lines)
-        if (std::ranges::none_of(story.lines, [&](auto& each) { return isAt(each, line) && each.words == line->original; }))
-            changedComics.insert(comicOf(line));
+    for (auto* line : lines) {
+        auto place = std::ranges::find_if(story.lines, [&](auto& written) {
+            return written.comic == comicOf(line) && written.panelNumber == line->panel && written.number == line->line
+                && (hasOldText(*line, written) || isFinished(*line, written));
+        });
+        if (place == story.lines.end()) changedComics.insert(comicOf(line));
+        else unmoved.emplace(&*place, line);   // if the sheet has this row twice, the first one counts
+    }
+    for (auto& written : story.lines) if (!unmoved.contains(&written)) changedComics.insert(written.comic);
+    for (auto& [written, line] : unmoved) if (!changedComics.contains(written->comic)) written->sent = line, std::erase(lines, line);
+
     std::map<const ComicLine*, Surroundings> sentAround;
     std::map<const WrittenLine*, Surroundings> writtenAround;
     for (std::size_t i = 0; i < lines.size(); ++i)
@@ -97,27 +133,19 @@ void findLines(WrittenStory& story, SentLines lines) {
         writtenAround[&story.lines[i]] = surroundingsOf(
             story.lines, i, [](auto& l) { return l.comic; }, [](auto& l) { return l.panelNumber; }, [](auto& l) { return l.words; });
 
-    std::erase_if(lines, [&](auto* line) {
-        if (changedComics.contains(comicOf(line))) return false;
-        auto& place = *std::ranges::find_if(story.lines, [&](auto& each) { return isAt(each, line); });
-        if (place.sent) return false;          // the sheet has this row twice
-        place.sent = line;
-        return true;
-    });
     for (bool isInComic : {true, false}) {
-        std::map<std::pair<std::string, std::string>, std::pair<SentLines, std::vector<WrittenLine*>>> sameText;
-        for (auto* line : lines) sameText[{isInComic ? comicOf(line) : "", line->original}].first.push_back(line);
-        for (auto& each : story.lines)
-            if (auto same = sameText.find({isInComic ? each.comic : "", each.words}); !each.sent && same != sameText.end())
-                same->second.second.push_back(&each);
-        for (auto& [key, same] : sameText) {
-            auto& [sent, written] = same;
-            int needed = written.size() < sent.size() ? 2 : 1;             // one of the lines was deleted, so a weak likeness can mislead
-            while (!sent.empty() && !written.empty()) {
+        std::map<std::array<std::string, 3>, SentLines> sameText;
+        for (auto* line : lines) sameText[{isInComic ? comicOf(line) : "", line->speaker, line->original}].push_back(line);
+        for (auto& [key, sent] : sameText) {
+            std::vector<WrittenLine*> written;
+            for (auto& each : story.lines)
+                if (!each.sent && hasOldText(*sent[0], each) && (!isInComic || each.comic == comicOf(sent[0]))) written.push_back(&each);
+            if (written.size() != sent.size()) continue;       // a line or a row was added or deleted, and nobody knows which one
+            while (!sent.empty()) {
                 const ComicLine* line = sent[0];
                 WrittenLine* place = written[0];
-                if (sent.size() > 1 || written.size() > 1 || needed > 1) {
-                    int best = needed - 1;
+                if (sent.size() > 1) {
+                    int best = 0;
                     bool isClear = false;
                     for (auto* s : sent)
                         for (auto* w : written) {
@@ -134,6 +162,16 @@ void findLines(WrittenStory& story, SentLines lines) {
             }
         }
     }
+
+    auto findFinished = [&](const ComicLine& line) {
+        return std::ranges::find_if(story.lines, [&](auto& written) { return !written.sent && isFinished(line, written); });
+    };
+    for (auto* line : lines) if (auto finished = findFinished(*line); finished != story.lines.end()) finished->sent = line;
+    // If the story also has a line with the new text, the one with the old text may have been written later.
+    for (auto& written : story.lines)
+        if (written.sent && changedComics.contains(written.comic) && !isFinished(*written.sent, written)
+            && findFinished(*written.sent) != story.lines.end())
+            written.sent = nullptr;
 }
 
 // Finds a story that was renamed: the one that still has most of the lines.
@@ -149,14 +187,6 @@ WrittenStory* findRenamed(std::vector<WrittenStory>& stories, const std::map<std
 // True for comics of rooms and of the card game. Their lines aren't written in stories.
 bool isFromElsewhere(const std::string& comic) {
     return hasResource("VelmoTheater/Sequences/" + comic, ".xml") || hasResource("VelmoTheater/HeroOverrides/" + comic, ".xml");
-}
-
-bool isCorrected(const ComicLine& line) {
-    auto original = "\n" + line.original + "\n";
-    auto isNew = [&](auto& own) {
-        return !own.second.empty() && original.find("\n" + own.first + ": " + own.second + "\n") == original.npos;
-    };
-    return (!line.words.empty() && !original.starts_with("\n" + line.words + "\n")) || std::ranges::any_of(line.heroWords, isNew);
 }
 
 void correct(pugi::xml_node panel, const std::string& setting, const ComicLine& line) {
@@ -196,8 +226,11 @@ ImportedLines importLines(const std::vector<ComicLine>& lines) {
         auto found = std::ranges::find(stories, name, &WrittenStory::name);
         auto* story = found != stories.end() ? &*found : findRenamed(stories, sent, itsLines);
         if (story) findLines(*story, itsLines);
-        for (auto* line : itsLines)
-            if (isCorrected(*line) && (story || !isFromElsewhere(line->comic))) problems[line] = "the story has another text now";
+        for (auto* line : itsLines) {
+            if (!isCorrected(*line) || (!story && isFromElsewhere(line->comic))) continue;
+            bool isThere = story && std::ranges::any_of(story->lines, [&](auto& written) { return hasOldText(*line, written); });
+            problems[line] = isThere ? "it isn't clear which line is meant" : "the story has another text now";
+        }
     }
 
     Texts changed;

@@ -1,5 +1,6 @@
 // Replaces lines in the comics of stories with corrected ones, for example with those from the online spreadsheet (SheetImporters.h).
-// Writers can go on changing the story while somebody else corrects its lines: a line is found by the text that it had when it was sent.
+// Writers can go on changing the story while somebody else corrects its lines: a line is found by its speaker and by the text that it had
+// when it was sent.
 #pragma once
 #include <string>
 #include <utility>
@@ -13,6 +14,7 @@ struct ComicLine {
     std::string words;
     HeroWords heroWords;
     std::string original;                      // what allWords() returned for this line when it was sent
+    std::string speaker;                       // the character's id as in the panel; empty for captions
 };
 
 // Returns a line with the words that single heroes have instead, each on a line of its own: "Whose is it?\nnimbrel: Did you SEE?"
