@@ -2,7 +2,7 @@
 #include "engine/core/Handle.h"
 #include "engine/screen/Distances.h"
 #include "engine/screen/Pixels.h"
-#include "generators/Writing.h"
+#include "generators/Drawing.h"
 #include <cmath>
 #include <librsvg/rsvg.h>
 #include <memory>
@@ -117,6 +117,7 @@ void draw(Part& part, const fs::path& folder, const std::string& css) {
         for (auto& other : fs::directory_iterator(folder)) others.push_back(other.path().stem());
         throw std::runtime_error("there is no drawing " + file + suggestion(part.file, others));
     }
+    readDrawing(file);                         // reports misspelt elements
     GError* error = nullptr;
     Handle<RsvgHandle, g_object_unref> svg(rsvg_handle_new_from_file(file.c_str(), &error));
     if (!svg) throw std::runtime_error(file + ": " + error->message);

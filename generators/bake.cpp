@@ -4,13 +4,13 @@
 // stretched. If it has four numbers, they are the left, bottom, right and top border.
 #include "engine/core/Handle.h"
 #include "engine/screen/Pixels.h"
+#include "generators/Drawing.h"
 #include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <iostream>
 #include <librsvg/rsvg.h>
 #include <memory>
-#include <pugixml.hpp>
 #include <sstream>
 #include <stdexcept>
 
@@ -19,9 +19,7 @@ using namespace engine;
 namespace {
 
 Borders bordersOf(const char* file) {
-    pugi::xml_document document;
-    document.load_file(file);
-    std::istringstream words(document.document_element().attribute("data-borders").value());
+    std::istringstream words(readDrawing(file).document_element().attribute("data-borders").value());
     std::vector<float> all;
     for (float width; words >> width;) all.push_back(width);
     if (all.empty()) return {};
@@ -78,8 +76,11 @@ int main(int count, char** arguments) {
     }
     try {
         bake(arguments[1], arguments[2]);
+        return 0;
+    } catch (LocatedError& e) {
+        std::cerr << e.what() << '\n';
     } catch (std::exception& e) {
         std::cerr << arguments[1] << ": " << e.what() << '\n';
-        return 1;
     }
+    return 1;
 }

@@ -98,6 +98,17 @@ TEST_F(WrittenLimits, PanelsNameKnownPosesFacesAndDrawingsAndEveryVerbHasOne) {
     EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Words.xml:[0-9]+: verb: Push needs .*VelmoTheater/Deeds/Push/Thing.xml"));
 }
 
+TEST(WrittenDrawings, MisspeltElementsAreReported) {
+    TestFolder test;
+    auto drawing = (test.folder / "Moon.svg").string(), made = (test.folder / "Moon.drawing").string();
+    auto messagesFor = [&](const std::string& element) {
+        std::ofstream(drawing) << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n" << element << "</svg>";
+        return outputOf("\"" BUILD_FOLDER "/bake\" \"" + drawing + "\" \"" + made + "\"");
+    };
+    EXPECT_EQ(messagesFor("<path d='M0 0h9v9'/>"), "");
+    EXPECT_THAT(messagesFor("<paht d='M0 0h9v9'/>"), testing::StartsWith(drawing + ":2: paht: there is no SVG element 'paht'"));
+}
+
 // Devices would silently leave out such news.
 TEST(NewsLimits, TooManyOrTooLargePicturesAreReported) {
     TestFolder test;
