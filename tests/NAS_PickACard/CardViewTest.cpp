@@ -137,7 +137,8 @@ TEST_F(CardView, AdverbInAChainGlowsAndShowsTheTypeOfChain) {
     EXPECT_TRUE(isShown(boldly, "SynonymText"));
     game.run(1.5);
     EXPECT_FALSE(isShown(boldly, "SynonymText"));
-    EXPECT_TRUE(isShown(boldly, "AlliterationText"));
+    game.run(2.5);
+    EXPECT_TRUE(isShown(boldly, "AlliterationText")) << "time to read two words aloud";
     effect->DisableAChainBonus(AdverbChainType::Alliteration);
     EXPECT_FALSE(isShown(boldly, "AlliterationText"));
     EXPECT_TRUE(isShown(boldly, "Effect"));

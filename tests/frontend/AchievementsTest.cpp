@@ -3,6 +3,7 @@
 #include "engine/sound/Sound.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/ui/UITweens.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
 #include <pugixml.hpp>
@@ -65,7 +66,10 @@ TEST_F(AchievementsTest, PopupsAppearOneAfterTheOtherAndOnlyOnce) {
     all().MakeProgress("C", 1);
     game.run(0.1);
     EXPECT_EQ(shown(), "Third") << "the notice covers no question, so it needn't wait";
-    game.run(5.7);
+    game.run(5.3);
+    auto popup = game.scenes.find("Achievements")->find("Screen/AchievementPopup");
+    EXPECT_EQ(popup->get<UITween2DPositionFromTo>()->To.x, popup->transform.position().x) << "time to read five words aloud";
+    game.run(0.4);
     EXPECT_EQ(shown(), "Third");
     game.run(0.4);
     EXPECT_EQ(shown(), "First");

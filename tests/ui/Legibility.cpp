@@ -298,7 +298,7 @@ constexpr std::pair<std::string_view, std::string_view> longest[] = {
     {"Chosen/Does", "Fresh from the oven, and nearly on the plate."},
     {"Says/Meaning", "Quillia rewrites the street signs at night. Her spelling is perfect, her manners are not."},
     {"AchievementRow/Name", "Friend of the whole city"},
-    {"AchievementPopup/Root/Name", "So that is where it was"},
+    {"AchievementPopup/Root/Name", "Nothing gets past you"},
     {"Description", "Throw something at something."},
     {"AchievementProgressNumeric", "10 / 10"},
     {"TextPanel", "Fast as a comet and twice as kind. Jumps first, looks later, and says sorry with cake."},

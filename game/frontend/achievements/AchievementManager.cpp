@@ -192,8 +192,10 @@ Routine AchievementManager::ShowAchievementPopup() {
     auto tween = popup->object().get<UITween2DPositionFromTo>();
     popup->Fill(*achievement);
     popup->ShowAchievementPopup();
+    tween->SetDelay(0);
     tween->AnimateForwardWithInspectorValues();
     co_await seconds(POPUPSECONDS);
+    tween->SetDelay(POPUPSECONDS - 0.5f);      // leaves at the last moment, so that there is time to read the name aloud
     tween->AnimateReverseWithInspectorValues();
     co_await seconds(POPUPSECONDS);
     popup->HideAchievementPopup();

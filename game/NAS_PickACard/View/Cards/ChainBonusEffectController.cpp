@@ -57,6 +57,7 @@ Routine ChainBonusEffectController::DisplayChainText() {
         ChainTextParent_->setActive(true);
         text->setActive(true);
         co_await seconds(1.2);
+        if (ChainBonusesText.size() == 1) co_await seconds(2);         // with no other text to come, there is time to read this one aloud
         text->setActive(false);
         std::erase(ChainBonusesText, text);
     }
