@@ -303,13 +303,16 @@ TEST_F(ComicBooks, PlayLikeAFilmWithoutRepeatedFailures) {
 TEST_F(ComicBooks, FilmWaitsUntilALongTextWasRead) {
     auto& panels = recorder().SelectedComic.Sequence.ComicPanels = strip({"Panel_Thief_Chat"})->ComicPanels;
     panels[0].ComicPanelDialogCollection.resize(1);
-    panels[0].ComicPanelDialogCollection[0].Text = "One two three four five six seven eight nine ten.";
+    panels[0].ComicPanelDialogCollection[0].Text = "One two three four five six seven eight nine ten eleven twelve thirteen fourteen.";
     GameContextManager::Get()->ChangeContext(GameContextId::ComicViewer);
     game.run(8);
     game.tap("Play");
-    game.run(5.5);
-    EXPECT_TRUE(TheaterManager::Get());
-    game.run(1);
+    for (int i = 0; i < 16; ++i) {
+        game.run(0.5);
+        ASSERT_TRUE(TheaterManager::Get());
+        EXPECT_FALSE(game.Player::find("TapHint")) << "players needn't tap";
+    }
+    game.run(1.5);
     EXPECT_FALSE(TheaterManager::Get());
 }
 

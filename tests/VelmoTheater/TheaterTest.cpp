@@ -183,6 +183,20 @@ TEST_F(Theater, EachTapShowsABubbleExceptWhileThePanelAppears) {
     EXPECT_EQ(theater().ActivePanelID(), "Panel_Thief_Chat");
 }
 
+TEST_F(Theater, HintToTapWaitsUntilTheTextWasRead) {
+    auto hint = game.scenes.find("TapHint");
+    for (auto& [text, seconds] : {std::pair{"Hello!", 6}, {"One two three four five six seven eight nine ten eleven twelve.", 8}}) {
+        auto read = panel("Panel_Thief_Chat");
+        read.ComicPanelDialogCollection[0].Text = text;
+        theater().LoadTheater(strip({read}), false);
+        game.run(float(seconds));
+        EXPECT_FALSE(hint->isActive()) << text;
+        game.run(2);
+        EXPECT_TRUE(hint->isActive()) << text;
+        theater().OnUserClick();
+    }
+}
+
 TEST_F(Theater, LastPanelCanStayUntilItsOwnerClosesIt) {
     auto last = panel("Panel_Throw_Fail");
     last.UseReadyToCloseTrigger = true;

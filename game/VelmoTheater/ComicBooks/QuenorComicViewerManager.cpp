@@ -10,7 +10,6 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
-#include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -169,17 +168,6 @@ void QuenorComicViewerManager::LaunchComic() {
     start(PlayLikeAFilm());
 }
 
-// Returns how long a child needs to read the newest text, or an adult to read it aloud.
-static float readingSeconds(TheaterManager& theater) {
-    constexpr float secondsPerWord = 0.6f, least = 4;
-    auto panel = theater.ActivePanel();
-    if (!panel) return least;
-    auto& texts = panel->PanelData().ComicPanelDialogCollection;               // their bubbles appear in this order
-    auto visibleBubbles = panel->object().findAllBelow<DialogLocation>().size();
-    if (visibleBubbles == 0 || visibleBubbles > texts.size()) return least;
-    return std::max(least, secondsPerWord * float(std::ranges::count(texts[visibleBubbles - 1].Text.str(), ' ') + 1));
-}
-
 Routine QuenorComicViewerManager::PlayLikeAFilm() {
     auto hasBegun = [this] { return TheaterManager::Get() || !mIsPlaying; };
     co_await until(hasBegun);
@@ -188,7 +176,7 @@ Routine QuenorComicViewerManager::PlayLikeAFilm() {
         co_await nextFrame();
         auto theater = TheaterManager::Get();
         if (input().wentDown() || !theater) idle = 0;
-        if (theater && idle > readingSeconds(*theater)) {
+        if (theater && idle > theater->ReadingSeconds()) {
             theater->OnUserClick();
             input().keepAwake();
             idle = 0;

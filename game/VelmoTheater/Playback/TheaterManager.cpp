@@ -7,6 +7,7 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
 #include "game/VelmoTheater/Panel/ComicPage.h"
+#include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelDialogs.h"
@@ -255,6 +256,15 @@ void TheaterManager::AddAdditionalPanelsInRuntime(const ComicPanelSequence& pane
 
 std::string TheaterManager::ActivePanelID() const { return mCurrentlyActivePanel ? mCurrentlyActivePanel->ComicPanelId() : ""; }
 
+float TheaterManager::ReadingSeconds() const {
+    constexpr float secondsPerWord = 0.6f, least = 4;
+    if (!mCurrentlyActivePanel) return least;
+    auto& texts = mCurrentlyActivePanel->PanelData().ComicPanelDialogCollection;               // their bubbles appear in this order
+    auto visibleBubbles = mCurrentlyActivePanel->object().findAllBelow<DialogLocation>().size();
+    if (visibleBubbles == 0 || visibleBubbles > texts.size()) return least;
+    return std::max(least, secondsPerWord * float(std::ranges::count(texts[visibleBubbles - 1].Text.str(), ' ') + 1));
+}
+
 // ---- closing the theater
 
 void TheaterManager::CleanTheater() {
@@ -273,9 +283,9 @@ void TheaterManager::ClearAllActivePanels() {
 }
 
 void TheaterManager::Step(float seconds) {
-    constexpr float hintDelay = 6;             // seconds without a tap until the hint appears; enough to read a bubble
+    constexpr float hintDelay = 6;             // seconds without a tap until the hint appears; more if the text takes longer to read
     mIdleSeconds = mAllowInput && !mPause && mCurrentlyActivePanel ? mIdleSeconds + seconds : 0;
-    if (TapHint_) TapHint_->setActive(mIdleSeconds > hintDelay);
+    if (TapHint_) TapHint_->setActive(mIdleSeconds > hintDelay && mIdleSeconds > ReadingSeconds() + 1);
     if (!EditorAutoRunMode || (autoRunTimeCount += seconds) < autoRuntimeGap) return;
     autoRunTimeCount = 0;
     OnUserClick();

@@ -53,6 +53,7 @@ public:
     void AddAdditionalPanelsInRuntime(const ComicPanelSequence& panels);
 
     std::string ActivePanelID() const;
+    float ReadingSeconds() const;              // how long a child needs to read the newest text, or an adult to read it aloud
     Ref<TheaterActiveComicPanel> ActivePanel() const { return mCurrentlyActivePanel; }
     std::size_t LoadedPanels() const { return mLoadedPanels.size(); }
     std::shared_ptr<const TheaterComicPanelDesignDataCollection> TheaterPanelDesignerData() const;
