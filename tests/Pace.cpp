@@ -68,7 +68,7 @@ struct Waiting {
 
 class SlowMachine {
 public:
-    explicit SlowMachine(World& world) : mWorld(world) {}
+    explicit SlowMachine(World& world) : mWorld(world) { Work::delay = delayOfNewPage(); }
 
     double frame() {
         forgetLines();
@@ -102,7 +102,7 @@ public:
 private:
     // Measures processor time as on the laptop: the threads that draw share two cores, and everything else runs on one.
     struct Work {
-        inline static const double delay = delayOfNewPage();
+        inline static double delay = 0;
         double main = seconds(CLOCK_THREAD_CPUTIME_ID) - double(newPages(RUSAGE_THREAD)) * delay;
         double all = seconds(CLOCK_PROCESS_CPUTIME_ID) - double(newPages(RUSAGE_SELF)) * delay;
         double until(const Work& end) const { return (end.main - main) + (end.all - all - (end.main - main)) / 2; }
