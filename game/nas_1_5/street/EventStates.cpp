@@ -238,7 +238,8 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         go(isDefeated ? NASStates::EventFailure : NASStates::CheckSuccess);
     }
     // First removes the areas of effect, such as puddles, that earlier sentences have caused. Then things react to the new sentence: first
-    // the thing that it uses, then its target, and then all things in a new area of effect.
+    // the thing that it uses, then its target, and then all things in a new area of effect. Like Fail(), ends early if the event disappears
+    // in the meantime, because the player closes the game.
     Routine Succeed() {
         auto event = game().LiveDataHandler();
         for (auto& area : event->object().findAllBelow<NASAreaOfEffect>(Find::All)) area->Reset();
@@ -248,6 +249,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
             if (reaction.Input != NASIO::Itself) continue;
             auto own = event->RegisterActiveBehaviour(reaction, degree);
             co_await std::move(own);
+            if (!event) co_return;
         }
         PlayFX(GameSFX::SFX::NAS150_SFX_NASActionSuccess);
         event->ApplyActiveAreaOfEffect(trait->AreaOfEffectTrigger);
@@ -255,6 +257,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto answer = event->RegisterTargetBehaviour(trait->BehaviourOutput, degree);
         co_await std::move(answer);
         co_await seconds(0.3);
+        if (!event) co_return;
         auto spreading = event->UpdateAreaOfEffect();
         co_await std::move(spreading);
     }
@@ -266,6 +269,7 @@ class BehaviourState : public EventState<NASStates::Behaviour> {
         auto noun = event->Noun();
         auto failing = event->ApplyFailBehaviour(trait->Reactions[0].Behaviour);
         co_await std::move(failing);
+        if (!event) co_return;
         if (!event->IsWrongWord()) {           // the player chose a suitable adverb, but lost the skill game
             auto talk = NASDialogueHandler::Get()->StartDialogue(Text("Clumsy"));
             co_await std::move(talk);
