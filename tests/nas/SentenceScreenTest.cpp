@@ -271,7 +271,7 @@ TEST_F(EventGoals, AreListedWithoutChangingTheEventsRecord) {
     EXPECT_EQ(objective.Text, "Let {OBJECT} sing") << "the record must keep its placeholder for the next event";
     game.tap("ObjectivesButton");
     game.run(1);
-    for (auto* text : {"Wake everybody!", "Let Bertha sing", "Have 3 turns left at the end!"}) EXPECT_TRUE(game.sees(text)) << text;
+    for (auto* text : {"Wake everybody!", "Let Bertha sing", "Save 3 turns!"}) EXPECT_TRUE(game.sees(text)) << text;
     game.tap("ObjectivesButton");
     game.run(1);
     EXPECT_FALSE(game.sees("Let Bertha sing"));
