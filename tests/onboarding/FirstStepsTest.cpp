@@ -157,7 +157,7 @@ TEST_F(FirstSteps, PointingHandInTheWordShopShowsWhatTheNarratorExplains) {
     std::set<std::string> explained;
     for (int i = 0; i < 150 && isIn("WordGame"); ++i) {
         auto shown = manager<Pointing>() ? manager<Pointing>()->target : nullptr;
-        for (auto [words, button] : {std::pair("The arrow up there", "BackButton"), std::pair("The coin takes you back", "ToShop")})
+        for (auto [words, button] : {std::pair("The arrow takes your word", "BackButton"), std::pair("The coin takes you back", "ToShop")})
             if (shown && game.sees(words)) {
                 EXPECT_EQ(shown->name, button);
                 explained.insert(button);
