@@ -299,7 +299,10 @@ private:
                     call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"}, {"at", "fill"}, {"size", "0 0"}});
                 // The text in this bubble is larger than usual, because players read it from a distance.
                 add(bubble, "TheaterPanelSpeechBubble", {{"largestText", "130"}, {"smallestText", "90"}});
-                add(add(bubble, "object", {{"name", "Text"}}), "Label", {{"text", text(street, "calls")}});
+                auto words = add(bubble, "object", {{"name", "Text"}});
+                std::string calls = text(street, "calls");
+                add(words, "Label", {{"text", calls.substr(0, calls.find(" |"))}});
+                add(words, "FreshText", {{"Lines", calls}});
                 add(call, "NASInteractableDialogueContainer");
             }
             if (auto sound = text(thing, "sound"); !sound.empty())
