@@ -7,6 +7,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/PACRunContext.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
+#include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/LoadingScreen.h"
@@ -199,6 +200,30 @@ TEST_F(RunMode, EscapeDuringTheFirstComicLeadsBackToTheMap) {
     EXPECT_EQ(modes->CurrentContextId(), GameContextId::FrontEnd);
     EXPECT_FALSE(modes->IsMiddleOfContextChange());
     EXPECT_FALSE(TheaterManager::Get());
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// Otherwise, players would see the bare street or an empty page for a moment.
+TEST_F(RunMode, TheLoadingPageAppearsInTheFrameInWhichAComicOfTheRunDisappears) {
+    auto skipComic = [&] {
+        for (int i = 0; i < 20 && !(TheaterManager::Get() && TheaterManager::Get()->ActivePanel()); ++i) game.run(0.5);
+        game.run(4);                           // until no loading page covers the comic
+        ASSERT_FALSE(LoadingScreen::IsCovering());
+        TheaterManager::Get()->SkipTheater();
+        for (int i = 0; i < 60 && TheaterSession::Get()->IsPlaying(); ++i) game.frames();
+        EXPECT_TRUE(LoadingScreen::IsCovering());
+    };
+    launch(game, {"PAC_Run"});
+    game.part<::Shortcut>().arguments = {"Run_IntroRun1"};
+    skipComic();
+    WaitForStreet();
+    game.run(4);
+    GameContextManager::Get()->ChangeContext(GameContextId::OnboardingPACEvent);
+    game.run(10);
+    auto runs = VARORARunManager::Get();
+    while (!runs->IsCompleted()) runs->CountWin();
+    runs->ReturnToFrontEnd();
+    skipComic();
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 

@@ -145,12 +145,16 @@ void VARORARunManager::SetEventLocations(const std::vector<Ref<Object>>& locatio
 
 // ---- the comics before and after a run
 
-void VARORARunManager::LoadIntro() { PlayRunComic(ActiveRun ? ActiveRun->IntroSequence : Text()); }
-void VARORARunManager::LoadOutro() { PlayRunComic(ActiveRun ? ActiveRun->OutroSequence : Text()); }
+void VARORARunManager::LoadIntro(Action onEnd) { PlayRunComic(ActiveRun ? ActiveRun->IntroSequence : Text(), onEnd); }
+void VARORARunManager::LoadOutro(Action onEnd) { PlayRunComic(ActiveRun ? ActiveRun->OutroSequence : Text(), onEnd); }
 
-void VARORARunManager::PlayRunComic(const Text& sequence) {
+void VARORARunManager::PlayRunComic(const Text& sequence, Action onEnd) {
     FinishedIntroOutro = false;
-    PlayComic(sequence, ActiveHeroDeckId, {this, &VARORARunManager::OnComicOver});
+    auto end = [this, onEnd] {
+        OnComicOver();
+        onEnd();
+    };
+    PlayComic(sequence, ActiveHeroDeckId, {this, end});
     if (!FinishedIntroOutro && ActiveRun->OnBoardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl))
         ReportEvent("FTUE_intro_panel");
 }

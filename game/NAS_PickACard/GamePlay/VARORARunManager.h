@@ -37,8 +37,9 @@ public:
     // Sets up a test run for developers. After this call, the results of runs don't count any more.
     void SetUpEventPlaygroundRun(RunType, const std::string& uniqueRunId, QuenorHeroID, const std::string& heroDeckId);
     void SetEventLocations(const std::vector<Ref<Object>>& locations);
-    void LoadIntro();
-    void LoadOutro();
+    // Play the comic before or after the run. `onEnd` is called in the same frame in which the comic disappears.
+    void LoadIntro(Action onEnd = {});
+    void LoadOutro(Action onEnd = {});
     // Counts a won encounter. The last encounter also counts as a won run. Called before the result is shown, because the player may close
     // the game at that moment.
     void CountWin();
@@ -88,7 +89,7 @@ private:
     void StoreInGlobalData();
     void LoadActiveRunDeck();
     void LoadEventPrefabs();
-    void PlayRunComic(const Text& sequence);
+    void PlayRunComic(const Text& sequence, Action onEnd);
     void OnComicOver();
     void ShowCardUpgradePopup();
     void OnUpgradeOver();

@@ -3,6 +3,7 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/LoadingScreen.h"
 #include "game/kernel/QuenorHeroID.h"
 #include <stdexcept>
 
@@ -31,7 +32,9 @@ Routine OnboardingPACEventContext::OnEnterContextIEnu() {
 Routine OnboardingPACEventContext::OnExitContextIEnu(EnumName nextContext) {
     auto runs = VARORARunManager::Get();
     if (runs && runs->IsCompleted()) {
-        runs->LoadOutro();
+        // The loading page has to appear in the same frame in which the comic disappears. Otherwise, players would see the bare street first.
+        auto showLoadingPage = [] { if (auto page = LoadingScreen::Get()) page->Show(LOADING_SCREEN_TYPE::DEFAULT); };
+        runs->LoadOutro({this, showLoadingPage});
         auto isOver = [runs] { return !runs || runs->FinishedIntroOutro; };
         co_await until(isOver);
     }

@@ -77,7 +77,8 @@ Routine PACRunContext::OnEnterContextIEnu() {
             "the run " + runs->ActiveRun->RunUniqueId.str() + " can't be played: it has no events, or the hero has no actions");
 
     if (runs && runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
-        runs->LoadIntro();
+        // The loading page has to appear in the same frame in which the comic disappears. Otherwise, players would see an empty page first.
+        runs->LoadIntro({this, &PACRunContext::TryRenderHeroSpecificLoadingScreen});
         co_await seconds(1);
         if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
         // Beginners can't leave their first three runs, neither here nor in the street
@@ -88,7 +89,6 @@ Routine PACRunContext::OnEnterContextIEnu() {
             start(ReturnToMap());
             co_return;
         }
-        TryRenderHeroSpecificLoadingScreen();
     }
     co_await LoadStreet();
 
