@@ -470,6 +470,10 @@ TEST_F(FrontEnd, StoryGoesOnWithItsNextPart) {
     game.run(2);
     game.picture("stories-next-part-chosen");
     EXPECT_TRUE(game.sees("Go on")) << "the page must have the same heading as the button";
+    game.run(1);
+    auto shown = manager<Pointing>()->target;
+    ASSERT_TRUE(shown) << "the hand must show the next part before the player begins with the first part again";
+    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectActScrollViewItem>()->ActIndex(), 1);
     game.tap("BackButton");
     game.run(1);
     EXPECT_TRUE(game.sees("New story")) << "now the player chooses another one";

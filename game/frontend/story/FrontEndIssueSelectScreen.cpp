@@ -15,7 +15,7 @@ DESCRIBE(FrontEndIssueSelectScreen, BASE(HubScreen), MEMBER(MinimumHeroCounter),
 
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
-static constexpr double SecondsUntilHint = 8;
+static constexpr double SecondsUntilHint = 8, SecondsUntilNextPartHint = 2;
 
 void FrontEndIssueSelectScreen::Construct(Ref<UIViewBase> view) {
     HubScreen::Construct(view);
@@ -41,8 +41,10 @@ void FrontEndIssueSelectScreen::Show() {
     HubScreen::Show();
     bool isChosen = std::exchange(mIsPreSetup, false);
     SetUp(!isChosen);
-    mSecondsUntilHint = SecondsUntilHint;
-    ShowBackButton(isChosen && mActiveIssueId ? "Go on" : BackButtonText.str());
+    // After "Go on", the hand soon shows the next part. Otherwise, players who can't read would begin with the first part again.
+    bool isNextPartWanted = isChosen && mActiveIssueId;
+    mSecondsUntilHint = isNextPartWanted ? SecondsUntilNextPartHint : SecondsUntilHint;
+    ShowBackButton(isNextPartWanted ? "Go on" : BackButtonText.str());
     if (isChosen) start(OpenPrePopulatedIssues());
 }
 

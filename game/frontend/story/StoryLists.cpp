@@ -136,7 +136,7 @@ void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& he
     comic.IssueNumber = mActIndex;
     comic.HeroID = mHeroId = heroId;
     dressComicCover(*object().find("Cover"), comic);
-    SetLabel(object(), IsActInProgress(mSeriesId, mActIndex, heroId) ? "Go on" : "Part " + std::to_string(mActIndex + 1));
+    SetLabel(object(), CanBeContinued() ? "Go on" : "Part " + std::to_string(mActIndex + 1));
 }
 
 bool FrontEndIssueSelectActScrollViewItem::CanBeContinued() const {
