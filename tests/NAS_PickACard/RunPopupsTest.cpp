@@ -41,8 +41,11 @@ TEST_F(RunPopupsTest, SuccessPopupClosesByItselfAndCallsBackOnce) {
     popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", callback("again"));
     game.run(2.9);
     EXPECT_EQ(called.size(), 1u);
-    game.run(0.2);
+    for (int i = 0; i < 12 && called.size() == 1; ++i) game.frames();
     EXPECT_EQ(called.back(), "again");
+    EXPECT_TRUE(game.sees("Find the cat!")) << "a comic can follow in the next frame. Players mustn't see the street before it";
+    game.frames();
+    EXPECT_FALSE(game.sees("Find the cat!"));
     game.run(4);
     EXPECT_EQ(called.size(), 2u);
 }

@@ -32,7 +32,8 @@ Routine OnboardingPACEventContext::OnEnterContextIEnu() {
 Routine OnboardingPACEventContext::OnExitContextIEnu(EnumName nextContext) {
     auto runs = VARORARunManager::Get();
     if (runs && runs->IsCompleted()) {
-        // The loading page has to appear in the same frame in which the comic disappears. Otherwise, players would see the bare street first.
+        // The loading page has to appear in the same frame in which the comic disappears. Otherwise, players would first see the bare
+        // street.
         auto showLoadingPage = [] { if (auto page = LoadingScreen::Get()) page->Show(LOADING_SCREEN_TYPE::DEFAULT); };
         runs->LoadOutro({this, showLoadingPage});
         auto isOver = [runs] { return !runs || runs->FinishedIntroOutro; };

@@ -17,6 +17,7 @@ DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), REQUIRED(Message_), OPERATION(
 EnumName VARORAEventSuccessPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventSuccessPopUp; }
 
 void VARORAEventSuccessPopup::Show() {
+    if (mIsClosing) Hide();
     ++mTimesShown;
     UIPopupBase::Show();
     if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Event_Success); // the music is silent during the fanfare
@@ -30,10 +31,25 @@ Routine VARORAEventSuccessPopup::CloseLater(float delay, int showing) {
     if (showing == mTimesShown) OnClickContinue();
 }
 
+// Hides the popup in the next frame. If a comic follows, it appears in that frame, and players don't see the bare street before it.
+Routine VARORAEventSuccessPopup::HideSoon() {
+    co_await nextFrame();
+    if (mIsClosing) Hide();
+}
+
+// The comic hides the view, which ends HideSoon().
+void VARORAEventSuccessPopup::Disabled() { if (mIsClosing) Hide(); }
+
+void VARORAEventSuccessPopup::Hide() {
+    mIsClosing = false;
+    UIPopupBase::Hide();
+}
+
 void VARORAEventSuccessPopup::OnClickContinue() {
-    if (!IsVisible()) return;
-    Hide();
+    if (!IsVisible() || mIsClosing) return;
+    mIsClosing = true;
     OnPressOption01Action();
+    start(HideSoon());
     auto audio = GameAudio();
     if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(false);
 }

@@ -13,6 +13,7 @@ class VARORAEventSuccessPopup : public UIPopupBase, public IPopupWithSingleActio
 public:
     EnumName GetPopupId() const override;
     void Show() override;
+    void Hide() override;
     void SetObjectiveText(const std::string&);
     void SetChapterText(const std::string&);
     void StartAutoCloseTimer(float closeDelay) { start(CloseLater(closeDelay, mTimesShown)); }
@@ -22,8 +23,11 @@ private:
     // Closes the popup after `delay` seconds. Does nothing if the popup was shown again in the meantime: mTimesShown then differs from
     // `showing`.
     Routine CloseLater(float delay, int showing);
+    Routine HideSoon();
+    void Disabled() override;
     Ref<Label> ObjectiveText_, ChapterCompleteText_;
     int mTimesShown = 0;
+    bool mIsClosing = false;                   // true from the call of OnClickContinue() until the popup is hidden
     DESCRIBED(VARORAEventSuccessPopup);
 };
 
