@@ -104,7 +104,7 @@ std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
         if (fs::exists(folder / ("hair-" + hair + "-back.svg"))) add("hair-back", "hair-" + hair + "-back");
     }
     for (std::string kind : {"mask", "emblem"}) if (auto name = text(row, kind.c_str()); !name.empty()) add(kind, kind + "-" + name);
-    if (!back.empty()) add(back.starts_with("cape") ? "cape" : "back", back);
+    if (!back.empty()) add(back.starts_with("cape") ? "cape" : back.starts_with("tail") ? "tail" : "back", back);
     int number = 0;
     for (auto& extra : split(text(row, "extras"), ' ')) add("extra" + std::to_string(number++), "extra-" + extra);
     return parts;

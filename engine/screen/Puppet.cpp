@@ -24,8 +24,8 @@ namespace engine {
 
 DESCRIBE(PuppetPose, MEMBER(name), MEMBER(lean), MEMBER(hips), MEMBER(head), MEMBER(turn), MEMBER(nearArm), MEMBER(nearElbow),
     MEMBER(nearHand), MEMBER(farArm), MEMBER(farElbow), MEMBER(farHand), MEMBER(nearLeg), MEMBER(nearKnee), MEMBER(nearFoot),
-    MEMBER(farLeg), MEMBER(farKnee), MEMBER(farFoot), MEMBER(roll), MEMBER(drop), MEMBER(cape), MEMBER(capeBend), MEMBER(nearGrip),
-    MEMBER(farGrip), MEMBER(farArmInFront))
+    MEMBER(farLeg), MEMBER(farKnee), MEMBER(farFoot), MEMBER(roll), MEMBER(drop), MEMBER(cape), MEMBER(capeBend), MEMBER(tail),
+    MEMBER(nearGrip), MEMBER(farGrip), MEMBER(farArmInFront))
 DESCRIBE(PuppetFace, MEMBER(name), MEMBER(lids), MEMBER(brow), MEMBER(browHeight), MEMBER(browSkew), MEMBER(pupil), MEMBER(lookX),
     MEMBER(lookY), MEMBER(mouth), MEMBER(eyes))
 DESCRIBE(PuppetClip, MEMBER(name), MEMBER(loops), MEMBER(face), MEMBER(steps))

@@ -29,6 +29,7 @@ struct PuppetPose {
     float roll = 0;                            // rotates the whole figure forwards: 360 is a somersault
     float drop = 0;                            // how much lower the figure is than when it stands; negative: in the air
     float cape = 0, capeBend = 0;              // angle by which the cape is blown back, and angle by which it is curved
+    float tail = 1;                            // size of the tail; 0: invisible, for pictures with a different tail, or without room for it
     std::string nearGrip = "fist", farGrip = "fist";           // how the hands are held: fist, open or point
     bool farArmInFront = false;
     DESCRIBED(PuppetPose);

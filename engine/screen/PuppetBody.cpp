@@ -167,7 +167,12 @@ private:
         Transform2D cape = mBones.chest.at(0, -mBones.build.neck + 26, mPose.cape - mPose.lean * 0.4f, mBones.build.wide * 0.98f, 1);
         addPart("cape", cape, Ink, 0, 10, mPose.capeBend);
         addPart("cape", cape, Flat, 0, 10, mPose.capeBend);
-        addWithInk("back", mBones.chest.at(0, -mBones.build.shoulderHeight + 10, mPose.cape * 0.3f), Flat);
+        Transform2D back = mBones.chest.at(0, -mBones.build.shoulderHeight + 10, mPose.cape * 0.3f);
+        addWithInk("back", back, Flat);
+        // When the figure leans back, the tail stays behind it, instead of hanging between its legs.
+        constexpr float tailRoot = 215;        // distance of the tail's root below the shoulders
+        float leansBack = std::max(0.f, -mPose.lean - mPose.hips);
+        if (mPose.tail > 0) addWithInk("tail", back.at(0, tailRoot, leansBack, mPose.tail, mPose.tail).at(0, -tailRoot), Flat);
     }
 
     void arm(const Skeleton::Arm& a, const std::string& grip, float gap) {

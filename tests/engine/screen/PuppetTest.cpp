@@ -191,6 +191,25 @@ TEST_F(Puppets, APoseCanChangeSingleValuesOfAnother) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+TEST_F(Puppets, TailIsBehindTheFigureAlsoWhenItLeansBack) {
+    for (std::string pose : {"Idle", "RunA", "PullA", "ThrowReady", "Fall"}) {
+        auto draw = [&](const std::string& tail) {
+            auto p = puppet("figure='fennix' isPrinted='true' pose='" + pose + tail + "'");
+            world.frames(2);
+            auto picture = world.picture("Tail");
+            p->object().parent()->destroyNow();
+            return picture;
+        };
+        auto with = draw(""), without = draw(" tail=0");
+        int behind = 0, between = 0;           // numbers of points at which only the tail is visible
+        for (float x = 480; x < 1440; x += 8)
+            for (float y = 0; y < 1000; y += 8)
+                if (colourAt(without, {x, y}) == "#000000" && colourAt(with, {x, y}) != "#000000") ++(x < 960 ? behind : between);
+        EXPECT_GT(behind, 100) << pose;
+        EXPECT_LT(between, behind / 10) << pose;
+    }
+}
+
 TEST_F(Puppets, AHandIsDrawnAgainInFrontOfAThing) {
     auto p = puppet("figure='tovira' pose='Idle farArm=-90 farElbow=0'");
     auto front = world.add("<object at='fill'><Canvas order='1'/><object name='Thing' at='fill'><Image colour='sky'/></object>"
