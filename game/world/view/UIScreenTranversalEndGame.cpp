@@ -1,5 +1,6 @@
 #include "game/world/view/UIScreenTranversalEndGame.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/FigureAtlas.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
@@ -24,7 +25,12 @@ DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
 EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGamePopup; }
 void EndGamePopup::Show() {
     auto heroes = HeroSettingsManager::Get();
-    if (Hero_ && heroes) Hero_->figure = heroes->GetActiveHeroID();
+    if (Hero_ && heroes) {
+        Hero_->figure = heroes->GetActiveHeroID();
+        auto body = FigureAtlas::load(Hero_->figure);
+        float size = body && body->build == "small" ? 1.3f : 1;                // small characters are enlarged, to fill the picture
+        Hero_->transform().setScale({size, size, 1});
+    }
     auto missions = manager<IMissions>();
     bool hasNextPart = missions && missions->HaveNextIssue();
     auto part = hasNextPart ? UserSaveDataManager::Get()->ActiveUserSeriesData() : nullptr;
