@@ -5,6 +5,7 @@
 #include "engine/screen/Puppet.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
+#include "game/VelmoTheater/Rig.h"
 #include "game/minigames/VerbPictures.h"
 
 using Tarnwick::NAS::SynonymType;
@@ -16,9 +17,10 @@ Ref<CardPicture> pictureOfAdverb(const std::string& adverb) {
     return hasResource(card, ".xml") ? loadTemplate(card)->get<CardPicture>() : nullptr;
 }
 
+// Returns the figure of the player's hero, or of the alter ego during its event.
 std::string playersHero() {
     auto heroes = HeroSettingsManager::Get();
-    return heroes && heroes->GetActiveHero() ? heroes->GetActiveHeroID() : std::string(HeroSettingsManager::DefaultHeroID);
+    return heroes && heroes->GetActiveHero() ? characterOfRig(heroes->GetHeroTheatreID()) : std::string(HeroSettingsManager::DefaultHeroID);
 }
 
 }

@@ -3,6 +3,8 @@
 #include "engine/screen/Slider.h"
 #include "engine/sound/Sound.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
+#include "game/NAS_PickACard/View/Cards/CardPicture.h"
+#include "game/minigames/MeaningPicture.h"
 #include "game/minigames/skill/CircleSpriteEnemy.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
@@ -289,7 +291,8 @@ TEST_P(SkillGamesPlayed, EndEvenIfThePlayerTouchesAtRandom) {
     EXPECT_GT(points, 0) << "the random touches never scored a point";
 }
 
-// The alter ego wears everyday clothes, also in the skill games that belong to a sentence. In the gym, everybody wears the costume.
+// The alter ego wears everyday clothes, also in pictures of words, and in the skill games that belong to a sentence. In the gym, everybody
+// wears the costume.
 TEST_F(SkillGames, AlterEgoPlaysWithoutTheCostumeExceptInPracticeGames) {
     auto saves = UserSaveDataManager::Get();
     auto series = std::make_shared<UserSeriesProfile>();
@@ -298,6 +301,9 @@ TEST_F(SkillGames, AlterEgoPlaysWithoutTheCostumeExceptInPracticeGames) {
     saves->SetActiveUserActData(series->Acts[0]);
     saves->ActiveUserActData()->IsPlayingAlterEgo = true;
     HeroSettingsManager::Get()->SetHero("tovira");
+    auto wordButton = game.add("<template from='Prefabs/UI/Comics/Picture'/>")->get<CardPicture>();
+    ShowMeaning(*wordButton, {"Kindly", Tarnwick::NAS::SynonymType::Adverb});
+    EXPECT_EQ(wordButton->figure, "yelna");
     for (bool isPractice : {false, true}) {
         games->ConfigMinigames("Skill", 0, isPractice);
         std::set<std::string> figures;
