@@ -180,6 +180,9 @@ TEST_F(FirstSteps, NarratorOfTheWordShopDoesNotCoverTheHero) {
     auto page = game.scenes.find("WordGameMainUI"), hero = page->find("Stage/Hero");
     EXPECT_LT(edge(game.scenes.find("NarrativePopUp")->find("Root/Bottom/Bubble/Text"), 2), edge(hero, 0));
     EXPECT_LT(edge(hero, 2), edge(page, 2));
+    for (int i = 0; i < 40 && !game.sees("It is yours!"); ++i) if (!followHand()) game.run(0.5);
+    ASSERT_TRUE(game.sees("It is yours!"));
+    EXPECT_FALSE(hero->isActive()) << "the button of the word book is where the hero stood, and the narrator covers the other place";
 }
 
 struct Results : Target {

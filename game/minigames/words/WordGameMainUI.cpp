@@ -132,6 +132,8 @@ void WordGameMainUI::ApplyTutorialStep() {
     bool hasOwnWord = mTutorialStep == PowerWordCollection || isFree;
     MyPowerWordsButton_->setActive(hasOwnWord);
     HeroPosition_->SetValue(hasOwnWord ? DualStatesRectTransform::State01 : DualStatesRectTransform::State02);
+    // In this step, the narrator and MyPowerWordsButton leave no room for the hero.
+    HeroPosition_->object().setActive(mTutorialStep != PowerWordCollection);
     Back_->setActive(mTutorialStep >= BackToExit || mStepSeconds > MaxStepSeconds);
     Workshop_->setActive(isFree);
     mHint = HintTap(NextStep());
