@@ -225,12 +225,24 @@ static bool HasBegunOnElement() {
     });
 }
 
+// Returns the goal that a finger has touched in this frame, even if the finger has slipped off it since; null: none.
+static Ref<HeroGoal> TouchedGoal() {
+    for (auto& touch : input().touches())
+        if (auto goal = touch.wentDown ? HeroGoal::FindUnder(touch.start) : nullptr) return goal;
+    return nullptr;
+}
+
 void VelmoPlayerController::ProcessInput(float seconds) {
     mControlSeconds += seconds;
     if (mControlSeconds < inputDelay || mIsAutoMoving) return;
-    // While a finger holds the joystick, touches of other fingers don't move the hero.
+    // While a finger holds the joystick, touches of other fingers don't move the hero, unless they touch an event. Then the joystick lets
+    // go, because the finger that holds it may be a thumb that only rests there.
     auto joystick = JoystickInput::Get();
-    if (joystick && joystick->IsDragged()) return;
+    if (joystick && joystick->IsDragged()) {
+        auto goal = TouchedGoal();
+        if (!goal || !goal->IsEvent) return;
+        joystick->ResetTarget();
+    }
     if (!RunToTouchedGoal()) {
         if (input().isDown() && !mIsPausePending) {
             // If the hero follows the finger already, elements of the user interface under the finger don't stop the hero.
@@ -276,7 +288,7 @@ void VelmoPlayerController::FollowFinger() {
 
 // Sends the hero to a touched HeroGoal. One touch is enough. If the finger stays on the screen, the hero still stops at the goal.
 bool VelmoPlayerController::RunToTouchedGoal() {
-    if (auto goal = input().wentDown() ? HeroGoal::FindUnder(input().position()) : nullptr) {
+    if (auto goal = TouchedGoal()) {
         mMove = {goal->StandPoint(GetPosition())};
         HeadForTarget();
         if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);
