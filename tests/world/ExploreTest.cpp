@@ -86,6 +86,19 @@ TEST_F(City, ArrowsReplaceThePointingHandWhenTheEventSignHasFaded) {
     EXPECT_FALSE(game.findAll<Arrow>().empty());
 }
 
+TEST_F(City, TouchOnACoinBesideAPersonMeansTheCoin) {
+    auto position = PlayerController::VelmoPlayerController::Get()->GetPosition();
+    auto person = game.add("<object><HeroGoal Size='2.4 3.2' CentreHeight='1.5'/></object>");
+    auto coin = game.add("<object><HeroGoal Size='1.1 1.2' CentreHeight='0.6'/></object>");
+    person->transform.setWorldPosition(position + Vector3(3, 0, 0));
+    coin->transform.setWorldPosition(position + Vector3(3.9f, 0, 1));
+    auto goalAt = [](auto& object, float height) {
+        return HeroGoal::FindUnder(*screen().toScreen(*object, object->transform.worldPosition() + Vector3(0, height, 0)));
+    };
+    EXPECT_EQ(goalAt(coin, 0.6f), coin->get<HeroGoal>());
+    EXPECT_EQ(goalAt(person, 2.8f), person->get<HeroGoal>());
+}
+
 TEST_F(City, BreakPopupLeadsToFrontEndWhenTheGameTimeIsUp) {
     UserSaveDataManager::Get()->ActiveProfile().FirstTokenCollected = true;
     ParentsCornerSaveDataManager::Get()->ChooseGameLength(GameLengthPreset::Short);

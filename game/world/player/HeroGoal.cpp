@@ -4,7 +4,9 @@
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
+#include <cmath>
 #include <functional>
+#include <limits>
 
 DESCRIBE(HeroGoal, MEMBER(Size), MEMBER(CentreHeight), MEMBER(StopDistance), MEMBER(IsEvent))
 
@@ -18,10 +20,12 @@ std::vector<Ref<HeroGoal>> goals() {
 
 }
 
-bool HeroGoal::IsUnder(Vector2 finger) const {
-    auto middle = transform().worldPosition() + Vector3(0, CentreHeight, 0), half = Vector3(Size * 0.5f);
-    auto low = screen().toScreen(object(), middle - half), high = screen().toScreen(object(), middle + half);
-    return low && high && Rectangle{*low, *high - *low}.contains(finger);
+float HeroGoal::DistanceFrom(Vector2 finger) const {
+    auto middle = transform().worldPosition() + Vector3(0, CentreHeight, 0);
+    auto centre = screen().toScreen(object(), middle), corner = screen().toScreen(object(), middle + Vector3(Size * 0.5f));
+    if (!centre || !corner) return std::numeric_limits<float>::infinity();
+    auto offset = finger - *centre, half = *corner - *centre;
+    return std::max(std::abs(offset.x / half.x), std::abs(offset.y / half.y));
 }
 
 Vector3 HeroGoal::StandPoint(Vector3 from) const {
@@ -37,9 +41,10 @@ Ref<HeroGoal> HeroGoal::FindUnder(Vector2 finger) {
         return goal && goal->isActive() ? goal : nullptr;
     }
     auto all = goals();
-    std::erase_if(all, [=](auto& goal) { return !goal->IsUnder(finger); });
-    auto nearest = std::ranges::min_element(all, {}, [](auto& goal) { return goal->transform().worldPosition().z; });
-    return nearest == all.end() ? nullptr : *nearest;
+    // Areas can overlap, for example those of a coin and of somebody who stands beside it. So the one whose centre is nearest counts.
+    auto distance = [=](auto& goal) { return goal->DistanceFrom(finger); };
+    auto nearest = std::ranges::min_element(all, {}, distance);
+    return nearest == all.end() || distance(*nearest) > 1 ? nullptr : *nearest;
 }
 
 Ref<HeroGoal> HeroGoal::NearestEvent(Vector3 from) {

@@ -22,6 +22,7 @@ public:
     static Ref<HeroGoal> NearestEvent(Vector3 from);
 
 private:
-    bool IsUnder(Vector2 finger) const;
+    // Returns how far the finger is from the centre of the area. 1: at its edge; more: outside.
+    float DistanceFrom(Vector2 finger) const;
     DESCRIBED(HeroGoal);
 };
