@@ -304,6 +304,8 @@ private:
                 add(words, "Label", {{"text", calls.substr(0, calls.find(" |"))}});
                 add(words, "FreshText", {{"Lines", calls}});
                 add(call, "NASInteractableDialogueContainer");
+                // Players can touch this area: the person, the speech bubble with its outline, and what is between them.
+                add(placed, "HeroGoal", {{"Size", "2.4 3.2"}, {"CentreHeight", "1.5"}});
             }
             if (auto sound = text(thing, "sound"); !sound.empty())
                 add(placed, "Sound", {{"clip", "Sounds/" + sound}, {"loops", "true"}, {"volume", "0.5"}});

@@ -2,6 +2,7 @@
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Screen.h"
+#include "engine/space/Light.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/GameContextManager.h"
@@ -11,6 +12,7 @@
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/NASManager.h"
 #include "game/onboarding/Guide/Pointing.h"
+#include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/view/Arrow.h"
 #include "tests/TestGame.h"
@@ -41,21 +43,30 @@ struct CallForHelp : testing::TestWithParam<StreetCall> {
         hero->Teleport(event->transform().worldPosition() + Vector3(-6.5f, 0, 0));
         hero->ResetTargetToPosition();
     }
-    // Returns a random point at which players see the caller, or the speech bubble.
-    Vector2 pointOfCaller() {
-        auto feet = screen().toScreen(*caller, caller->transform.worldPosition()).value();
-        auto part = [this] { return float(random() % 10'000) / 10'000; };
-        for (int i = 0; i < 1000; ++i) {
-            Vector2 point = feet + Vector2{part() * 600 - 300, part() * 700 - 50};
-            auto front = screen().at(point);
-            for (auto at = front.empty() ? nullptr : Ref<Object>(&front.front()->object()); at; at = at->parent())
-                if (at == caller) return point;
+    // Returns random points of the screen at which players see the caller, or the speech bubble: they look different without the caller.
+    std::vector<Vector2> pointsOfCaller(std::size_t count) {
+        for (auto& light : game.findAll<Light>()) light->hasShadows = false;
+        auto group = caller->add<CanvasGroup>();
+        auto before = screen().picture();
+        group->alpha = 0;
+        auto without = screen().picture();
+        group->alpha = 1;
+        auto after = screen().picture();
+        constexpr int minDifference = 24;      // smaller ones can come from smooth edges
+        std::vector<Vector2> points;
+        for (std::size_t i = 0; i < without.bytes.size(); ++i) {
+            auto differs = [&](const Pixels& with) { return std::abs(with.bytes[i] - without.bytes[i]) > minDifference; };
+            if (!differs(before) || !differs(after)) continue; // if only one of them differs, something else has moved, such as a gull
+            int pixel = int(i / 4), x = pixel % without.width, y = without.height - 1 - pixel / without.width;
+            points.push_back(Vector2{float(x) + 0.5f, float(y) + 0.5f} * (1 / screen().pixelsInUnit()));
         }
-        throw std::runtime_error("the caller isn't visible");
+        std::vector<Vector2> chosen;
+        std::ranges::sample(points, std::back_inserter(chosen), std::ptrdiff_t(count), random);
+        return chosen;
     }
     void touch(Vector2 point) {
         for (auto kind : {InputEvent::Press, InputEvent::Release}) {
-            input().take({.kind = kind, .pointer = 1, .position = point});
+            input().take({.kind = kind, .pointer = 2, .position = point});
             game.frames(2);
         }
     }
@@ -79,17 +90,24 @@ struct CallForHelp : testing::TestWithParam<StreetCall> {
 };
 
 TEST_P(CallForHelp, HeroComesWhereverTheCallerIsTouched) {
+    game.openWindow(960, 540);
     goAway();
     game.run(4);                               // until the camera has followed, and the player has control
-    for (int i = 0; i < 100; ++i) {
-        auto point = pointOfCaller();
-        auto touched = screen().at(point).front()->object().path();
-        touch(point);
-        EXPECT_EQ(hero->CurrentMovementState(), MovementState::Walking) << "after a touch on " << touched;
-        goAway();
-        game.frames(1, 0.7f);                  // a second touch at the same place would be ignored
+    auto points = pointsOfCaller(300);
+    ASSERT_EQ(points.size(), 300) << "the caller must be visible";
+    std::vector<Vector2> pointsOfEvent;        // without those at which the caller's hand is beside a coin, and the touch means the coin
+    for (auto point : points) {
+        auto goal = HeroGoal::FindUnder(point);
+        EXPECT_TRUE(goal) << "nothing happens after a touch at " << point.x << "," << point.y;
+        if (goal && goal->IsEvent) pointsOfEvent.push_back(point);
     }
-    touch(pointOfCaller());
+    ASSERT_GT(pointsOfEvent.size(), 270);
+    touch(pointsOfEvent.at(0));
+    EXPECT_EQ(hero->CurrentMovementState(), MovementState::Walking);
+    goAway();
+    game.run(1);
+    game.hold("Joystick");                     // the player's other thumb rests there
+    touch(pointsOfEvent.at(0));
     for (int i = 0; i < 20 && !hasBegun(); ++i) game.run(0.5);
     EXPECT_TRUE(hasBegun()) << "the hero must arrive, and the event must begin";
     EXPECT_THAT(game.errors(), testing::IsEmpty());
