@@ -18,10 +18,7 @@ Ref<CardPicture> pictureOfAdverb(const std::string& adverb) {
 }
 
 // Returns the figure of the player's hero, or of the alter ego during its event.
-std::string playersHero() {
-    auto heroes = HeroSettingsManager::Get();
-    return heroes && heroes->GetActiveHero() ? characterOfRig(heroes->GetHeroTheatreID()) : std::string(HeroSettingsManager::DefaultHeroID);
-}
+std::string playersHero() { return characterOfRig(HeroSettingsManager::Get()->GetHeroTheatreID()); }
 
 }
 

@@ -48,7 +48,7 @@ struct Stories : ::testing::Test {
     Stories() {
         game.write("scenes/Stories.xml",
             "<scene><object name='Modes'><GameContextManager/><IntroPanelContext ContextId='IntroPanels'/><City/></object><object "
-            "name='Saves'><UserSaveDataManager/></object>"
+            "name='Saves'><UserSaveDataManager/><HeroSettingsManager/></object>"
             "<object name='StoryStartLog'><StoryStartLog/></object></scene>");
         game.load("Stories");
         shoe = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
@@ -146,9 +146,9 @@ TEST(InternalActs, AreShownInDevelopmentBuildsOnly) {
         begun.IssueID = {open.UniqueID.str(), draft.UniqueID.str()};
         unfinished.IssueID = {draft.UniqueID.str()};
         bool isDevelopment = build == Build::Development;
+        game.load("Saves");
         EXPECT_THAT(ShownActs(begun), SizeIs(isDevelopment ? 2 : 1));
         EXPECT_TRUE(IsNew(begun));
-        game.load("Saves");
         for (int act = 0; act < int(ShownActs(begun).size()); ++act) {
             EXPECT_TRUE(IsNew(begun)) << "a series is new until all its acts were started";
             Tarnwick::MissionSystem::MissionController::NoteAsPlayed(begun.UniqueID, act);

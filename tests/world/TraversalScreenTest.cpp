@@ -31,7 +31,7 @@ struct CityScreen : testing::Test {
     Ref<UIOverlayViewBase> view;
     Ref<VelmoTraversalScreen> screen;
     CityScreen() {
-        game.add("<object><UserSaveDataManager/></object>");
+        game.add("<object><GameContextManager/><UserSaveDataManager/><HeroSettingsManager/></object>");
         VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
         view = VelmoUIManager::Get()->ActiveOverlayView();
         screen = view->GetActiveScreen().as<VelmoTraversalScreen>();

@@ -343,8 +343,7 @@ bool EventController::ContinueQuest() {
 }
 
 static Text* questObject(const std::string& persistentId) {    // returns null if no quest has an object with this name
-    auto saves = UserSaveDataManager::Get();
-    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    auto act = UserSaveDataManager::Get()->ActiveUserActData();
     return act ? act->QuestObjects.find(persistentId) : nullptr;
 }
 

@@ -24,8 +24,7 @@ static EventRecord nextVisit(const EventRecord& first) {
         visits.push_back(event);
         event = event->NextVisitID.empty() ? nullptr : FindEvent(event->NextVisitID.str());
     }
-    auto saves = UserSaveDataManager::Get();
-    List<Text> won = saves ? saves->ActiveProfile().EventsPlayedPerIssue : EMPTY;
+    auto& won = UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue;
     auto last = std::ranges::find_first_of(won.rbegin(), won.rend(), visits.begin(), visits.end(), {}, {}, &NAS::EventData::ID);
     if (last == won.rend()) return first;
     auto reached = std::ranges::find(visits, *last, &NAS::EventData::ID) - visits.begin();
@@ -33,9 +32,7 @@ static EventRecord nextVisit(const EventRecord& first) {
 }
 
 void RememberAsWon(const NAS::EventData& event) {
-    auto saves = UserSaveDataManager::Get();
-    if (!saves) return;
-    auto& won = saves->ActiveProfile().EventsPlayedPerIssue;
+    auto& won = UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue;
     std::erase(won, event.ID);
     won.push_back(event.ID);
 }

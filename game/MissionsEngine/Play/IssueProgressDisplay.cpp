@@ -29,7 +29,6 @@ struct Progress {
 
 Progress heroActionProgress() {
     auto words = NAS::LearningManager::Get();
-    if (!words) return {};
     auto hero = MissionController::Get()->ActiveHeroId();
     int needed = words->GetHeroActionUnlockThreshold(hero), progress = std::min(words->GetHeroActionUnlockProgress(hero), needed);
     auto name = words->GetHeroActionToUnlock(hero);
@@ -90,7 +89,7 @@ void IssueProgressDisplay::ShowHeroAction(VelmoTraversalScreen& screen) {
     screen.ShowHeroUnlockSlider();
     auto words = NAS::LearningManager::Get();
     auto slider = screen.HeroActionUnlockSlider();
-    if (!words || !slider) return;
+    if (!slider) return;
     auto hero = MissionController::Get()->ActiveHeroId();
     auto progress = heroActionProgress();
     slider->AnimateSlider(progress.points, std::min(mCurrentStoryPointTraversalValue, progress.needed), progress.needed);

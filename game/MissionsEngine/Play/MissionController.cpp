@@ -411,7 +411,7 @@ void MissionController::AdvanceStory(const EventData& event, bool isFollowed, in
     }
     if (!isWon) return;
     if (!IsSandboxModeOn()) mMissionProgressTracker->RecordStoryPoints(storyPoints);
-    else if (auto words = NAS::LearningManager::Get()) words->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
+    else NAS::LearningManager::Get()->UpdateHeroActionProgress(ActiveHeroId(), storyPoints);
 }
 
 void MissionController::EndAlterEgo() {
@@ -444,7 +444,7 @@ void MissionController::Step(float) {
     auto modes = GameContextManager::Get();
     auto theater = TheaterSession::Get();      // the theater may be playing the comic that follows an event in the street
     bool isReading = theater && theater->IsPlaying();
-    if (!mNextMode || mEventPhase == EventPhase::Counted || isReading || !modes || modes->IsMiddleOfContextChange()) return;
+    if (!mNextMode || mEventPhase == EventPhase::Counted || isReading || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
     if (mode != Explore && mode != NASVersion01 && mode != TheaterEvent) return;
     auto next = std::exchange(mNextMode, {});

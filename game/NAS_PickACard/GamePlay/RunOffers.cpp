@@ -16,7 +16,6 @@ void VARORARunManager::ShuffleRunOptions() {
     CurrentRunList.clear();
     auto data = PickACardDesignerDataManager::Get();
     auto save = PickACardPlayerSaveDataManager::Get();
-    if (!data || !save) return;
     auto& runs = data->RunCollection;
     auto add = [&](const DesignedRun& run) { if (run) CurrentRunList.push_back(run); };
 

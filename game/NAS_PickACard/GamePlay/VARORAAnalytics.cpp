@@ -76,9 +76,8 @@ void VARORAAnalytics::LogWildCard(const std::string& cardId, const std::string& 
 void VARORAAnalytics::LogEventCompleted() {
     int run = introRun(), event = eventsFinished();
     if (!run || !isOneOfThree(event)) return;
-    auto global = GlobalData::Get();
     if (run > 1 || event == 1)
-        ReportEvent(introEvent(run, event, "Completed"), {{"HeroID", name(global ? global->ActiveSelectedHero : QuenorHeroID::tovira)}});
+        ReportEvent(introEvent(run, event, "Completed"), {{"HeroID", name(GlobalData::Get()->ActiveSelectedHero)}});
     if (run == 1) ReportEvent(firstRunEvent(event, "completed"));
 }
 
@@ -96,8 +95,7 @@ void VARORAAnalytics::LogStoryEvent(const std::string& runId, bool isEventStart,
 void VARORARunUserAnalyticsController::RegisterNASEventCardInteraction(NASCardType type, const std::string& cardId) {
     if (cardId.empty()) return;
     if (type == NASCardType::Adjective) {
-        auto data = Controller::PickACardDesignerDataManager::Get();
-        auto card = data ? data->AdjectiveCardsCollection.GetAdjectiveInfo(cardId) : nullptr;
+        auto card = Controller::PickACardDesignerDataManager::Get()->AdjectiveCardsCollection.GetAdjectiveInfo(cardId);
         if (!card || !card->AvailableToEndUsers) return;
     }
     CardsInteracted[type].insert(cardId);
@@ -105,7 +103,6 @@ void VARORARunUserAnalyticsController::RegisterNASEventCardInteraction(NASCardTy
 
 void VARORARunUserAnalyticsController::OnFinishRun() const {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    if (!save) return;
     for (auto& [type, ids] : CardsInteracted)
         for (auto& id : ids) save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(type, id);
 }

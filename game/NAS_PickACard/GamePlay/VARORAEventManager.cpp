@@ -78,9 +78,8 @@ void VARORAEventManager::ReportStart() {
     ReportEvent("Event_Started_PAC", {{"event_name", id}});
     ReportScreen(id, PACScreenClass::Event);
     VARORAAnalytics::LogIntroEventAnalytics();
-    auto global = GlobalData::Get();
-    if (runs->ActiveRun && runs->ActiveRun->GetRunType() == RunType::Story && global)
-        VARORAAnalytics::LogStoryEvent(runs->ActiveRun->RunUniqueId, true, runs->EventsFinished + 1, global->ActiveSelectedHero);
+    if (runs->ActiveRun && runs->ActiveRun->GetRunType() == RunType::Story)
+        VARORAAnalytics::LogStoryEvent(runs->ActiveRun->RunUniqueId, true, runs->EventsFinished + 1, GlobalData::Get()->ActiveSelectedHero);
     if (IsOnboardingDone(FrontendMap) && IsOnboardingDone(SecondGeneralRun) && !IsOnboardingDone(ThirdGeneralRun)
         && !IsOnboardingDone(IntroEventZoomCard)) {
         Narrate("NACPAC_Event_Enlarge", {.hasTransparentBlocker = true});

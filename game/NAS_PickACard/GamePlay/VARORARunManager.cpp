@@ -93,9 +93,8 @@ void VARORARunManager::LoadRun(RunType type, const std::string& runId, QuenorHer
 
 // Stores the hero, the deck and the run where other parts of the game read them: in GlobalData, and the hero also in HeroSettingsManager.
 void VARORARunManager::StoreInGlobalData() {
-    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(ActiveHeroId)));
+    HeroSettingsManager::Get()->SetHero(std::string(nameOf(ActiveHeroId)));
     auto global = GlobalData::Get();
-    if (!global) return;
     global->ActiveSelectedHero = ActiveHeroId;
     global->ActiveSelectedDeckId = ActiveHeroDeckId;           // in the tutorial's run, this isn't the hero's normal deck
     global->ActiveRun = ActiveRun;
@@ -207,7 +206,7 @@ void VARORARunManager::OnCompleteRun() {
     using enum OnBoardingEventUniqueId;
     auto& player = PickACardPlayerSaveDataManager::Get()->ActiveData;
     player.DeckToUpgrade = ActiveHeroDeckId;
-    if (auto global = GlobalData::Get(); global && global->ActiveRun) ActiveRun = global->ActiveRun;
+    if (auto& chosen = GlobalData::Get()->ActiveRun) ActiveRun = chosen;
     UpdateRunProgress();
     mCurrentFinishedRun = ActiveRun;
     auto type = ActiveRun->GetRunType();
@@ -328,7 +327,7 @@ Routine VARORARunManager::ReturnLater() {
 
 void VARORARunManager::ReturnToFrontEnd() {
     OnUpgradeOver();
-    if (auto contexts = GameContextManager::Get()) contexts->ChangeContext(GameContextId::FrontEnd);
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
     ShuffleRunOptions();
 }
 

@@ -39,8 +39,7 @@ bool isOnShelf(const UserIssueProfile& act, const Series& series, int issue) {
 }
 
 void ComicRecorderManager::LoadStory() {
-    auto saves = UserSaveDataManager::Get();
-    mAct = saves ? saves->ActiveUserActData() : nullptr;
+    mAct = UserSaveDataManager::Get()->ActiveUserActData();
     mSavedComic = {};
     mTempStory = EMPTY;
 }
@@ -124,7 +123,7 @@ bool ComicRecorderManager::KeepStory() {
         AddStoryToLibrary();
     auto saves = UserSaveDataManager::Get();
     bool isKept = story->ComicGeneratedForCurrentIssue;
-    if (isKept && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
+    if (isKept && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     return isKept;
 }
 

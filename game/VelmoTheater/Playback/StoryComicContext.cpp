@@ -10,8 +10,7 @@
 DESCRIBE(StoryComicContext, BASE(ViewContext))
 
 static void ShowLoadingScreen() {
-    auto heroes = HeroSettingsManager::Get();
-    if (auto cover = LoadingScreen::Get(); cover && heroes) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    if (auto cover = LoadingScreen::Get()) cover->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
 }
 
 Routine StoryComicContext::OnEnterContextIEnu() {

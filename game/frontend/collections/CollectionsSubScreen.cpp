@@ -31,8 +31,7 @@ DESCRIBE(CollectionsSubScreen, REQUIRED(FullScreenCollectableUI_), REQUIRED(Coll
 void CollectionUIObject::SetUp(const std::string& id, const Text& heroId, const std::string& caption, const std::string& pictures) {
     ID = id;
     if (auto hero = QuenorWritersToolActorLibrary::GetActor(heroId.str())) Title_->text = hero->Name;
-    if (auto heroes = HeroSettingsManager::Get())
-        if (auto look = heroes->GetHeroSettingsByID(heroId.str())) object().get<engine::Image>()->colour = look->UIColour;
+    if (auto look = HeroSettingsManager::Get()->GetHeroSettingsByID(heroId.str())) object().get<engine::Image>()->colour = look->UIColour;
     Text_->text = caption;
     if (hasResource(pictures + id, ".xml")) instantiate(loadTemplate(pictures + id), Picture_);
     object().get<CollectionUIObjectNewBanner>()->ShowBannerIfNew();

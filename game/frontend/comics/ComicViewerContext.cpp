@@ -28,8 +28,7 @@ Routine ComicViewerContext::OnEnterContextIEnu() {
     auto recorder = ComicRecorderManager::Get();
     auto comic = recorder->SelectedComic;
     if (auto cover = LoadingScreen::Get()) cover->ShowHeroSpecificScreen(comic.HeroID);
-    auto heroes = HeroSettingsManager::Get();
-    auto hero = heroes ? heroes->GetHeroSettingsByID(comic.HeroID.str()) : nullptr;
+    auto hero = HeroSettingsManager::Get()->GetHeroSettingsByID(comic.HeroID.str());
     if (auto sounds = GameAudio()) sounds->PlayIntroPanelMusic(hero ? hero->OverrideIntroMusic.str() : "");
     co_await ViewContext::OnEnterContextIEnu();
     if (auto viewer = QuenorComicViewerManager::Get()) viewer->InitialiseComicViewer(comic);
@@ -49,7 +48,7 @@ Routine ComicViewerContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
     // If the next mode isn't the front end, the next act has started already, and the old one was completed before that.
     bool isOver = GameContextManager::Get()->ComesFrom(GameContextId::Explore) && nextContext == GameContextId::FrontEnd;
-    if (isOver && saves && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
+    if (isOver && saves->ActiveUserActData()->IsActCompleted) saves->CompleteIssue();
     ComicRecorderManager::Get()->IsSpaceNeeded = false;
     co_await ViewContext::OnExitContextIEnu(nextContext);
 }

@@ -49,8 +49,7 @@ void FrontEndPanel::Initialise(int id, Ref<FrontEndUIController> controller, std
     mID = id;
     mController = controller;
     mHero = hero;
-    if (auto heroes = HeroSettingsManager::Get())
-        if (auto look = heroes->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
+    if (auto look = HeroSettingsManager::Get()->GetHeroSettingsByID(hero->UniqueID.str())) Door_->colour = look->UIColour;
     EgoButton_->setActive(AlterEgo() != nullptr);
     ShowAlterEgos();
     StartButton_->setActive(FrontEndMapDataManager::IsHeroUnlocked(IdOf(*hero)));
@@ -100,7 +99,6 @@ void FrontEndPanel::ShowPanel() {
 
 void FrontEndPanel::TriggerOnReadEvent() const {
     auto saves = UserSaveDataManager::Get();
-    if (!saves) return;
     saves->ActiveProfile().ActiveBioReadHeroID = mHero->UniqueID;
     saves->Save();
 }

@@ -59,11 +59,10 @@ void FrontEndContext::OverrideLandingScreen(EnumName newLandingScreen) {
 }
 
 Ref<FrontEndContext> FrontEndContext::Find() {
-    auto modes = GameContextManager::Get();
-    return modes ? modes->GetGameContext(GameContextId::FrontEnd).as<FrontEndContext>() : nullptr;
+    return GameContextManager::Get()->GetGameContext(GameContextId::FrontEnd).as<FrontEndContext>();
 }
 
 void FrontEndContext::OpenFrontEnd(EnumName screen) {
     if (auto mode = Find()) mode->OverrideLandingScreen(screen);
-    if (auto modes = GameContextManager::Get()) modes->ChangeContext(GameContextId::FrontEnd);
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }

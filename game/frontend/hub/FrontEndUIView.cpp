@@ -19,8 +19,7 @@ void FrontEndUIView::Construct() {
     UIOverlayViewBase::Construct();
     if (auto back = WidgetsCollection().GetWidget(Widgets::BackButtonFrontEndWidgets)) back->Hide();
     mNavButtonsWidget = WidgetsCollection().GetWidget<FrontEndNavigationButtonsWidget>(Widgets::FrontEndNavigationButtonsWidget);
-    auto saves = UserSaveDataManager::Get();
-    if (saves && !saves->ActiveProfile().HasSelectedCharacter) ShowNavBarNoButtons();
+    if (!UserSaveDataManager::Get()->ActiveProfile().HasSelectedCharacter) ShowNavBarNoButtons();
     else ShowNavButtons();
 }
 
@@ -46,7 +45,7 @@ void FrontEndUIView::ShowNavBarNoButtons() { if (mNavButtonsWidget) mNavButtonsW
 
 void FrontEndUIView::OnClickClickHero() {
     auto saves = UserSaveDataManager::Get();
-    if (!saves || saves->ActiveProfile().HasSelectedCharacter) return;
+    if (saves->ActiveProfile().HasSelectedCharacter) return;
     saves->ActiveProfile().HasSelectedCharacter = true;
     saves->Save();
     ShowNavButtons();

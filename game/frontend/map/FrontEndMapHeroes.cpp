@@ -99,7 +99,7 @@ void FrontEndMapScreen::OnSelectCharacter(QuenorHeroID hero) {
     auto deck = PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
     if (!deck) return logError(std::string(nameOf(hero)) + " has no deck, and can't be chosen.");
     mSelectedHero = hero;
-    if (auto heroes = HeroSettingsManager::Get()) heroes->SetHero(std::string(nameOf(hero)));
+    HeroSettingsManager::Get()->SetHero(std::string(nameOf(hero)));
     HeroName_->text = StringExtensions::ToUpper(deck->DisplayName);
     ShowHeroIcon(HeroIcon_, hero);
     PlayFX(GameSFX::SFX::SFX_UI_ButtonSmall);

@@ -128,7 +128,7 @@ Routine FrontEndMapScreen::PointAtNextStep() {
 // Never returns an emergency run, because its icon has a countdown.
 Ref<Object> FrontEndMapScreen::NextStep() const {
     auto modes = GameContextManager::Get();
-    bool isNewChapter = modes && modes->ComesFrom(GameContextId::PAC_Run)
+    bool isNewChapter = modes->ComesFrom(GameContextId::PAC_Run)
         && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;
     bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyStoryBegun())
         && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CurrentStoryRun.empty();
@@ -242,7 +242,7 @@ bool FrontEndMapScreen::CheckEligableHeroes(const MapRun& run) const {
 void FrontEndMapScreen::OnClickStartButton() {
     auto modes = GameContextManager::Get();
     auto global = GlobalData::Get();
-    if (!modes || modes->IsMiddleOfContextChange()) return;
+    if (modes->IsMiddleOfContextChange()) return;
     // The run starts a moment after the touch. If the player has pressed a button that asks something meanwhile, the question counts.
     auto isOpen = [](GlobalPopUps id) { auto popup = FindPopup(id); return popup && popup->IsVisible(); };
     if (isOpen(GlobalPopUps::GenericTwoButtonConfirmationPopup) || isOpen(GlobalPopUps::AgeVerificationPopup)) return;

@@ -83,9 +83,8 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 // choose an act, it is the first act that is new or can be continued. If there is no such hero, series or act, it is the first button in
 // the row, or else the back button.
 Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
-    auto player = PickACardPlayerSaveDataManager::Get();
-    if (player && mCurrentScreenState == Character)
-        if (auto own = CharactorScrollViewHandler->Portrait(std::string(nameOf(player->HeroForNewStory())))) return own;
+    std::string hero(nameOf(PickACardPlayerSaveDataManager::Get()->HeroForNewStory()));
+    if (mCurrentScreenState == Character) if (auto own = CharactorScrollViewHandler->Portrait(hero)) return own;
     const Object& row = mCurrentScreenState == Acts ? ActScrollView->object()
         : mCurrentScreenState == Issues             ? IssueScrollView->object()
                                                     : CharactorScrollViewHandler->object();

@@ -52,7 +52,7 @@ void FrontEndIssueSelectedPopup::Answer(const Event<>& onAnswer) {
 static void CheckSpaceAndStart(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto begin = [=] {
         StartStoryAfresh(seriesId, actIndex, heroId);
-        if (auto player = PickACardPlayerSaveDataManager::Get()) player->OnStoryStarted();
+        PickACardPlayerSaveDataManager::Get()->OnStoryStarted();
     };
     auto hasSpace = [=] {
         auto recorder = ComicRecorderManager::Get();
@@ -105,8 +105,7 @@ void AskHowToPlay(const Guid& seriesId, int actIndex, const std::string& heroId)
 
 void AskHowToPlay(const Guid& seriesId, int actIndex) {
     auto series = ResourceContainer::GetISeries(seriesId);
-    auto player = PickACardPlayerSaveDataManager::Get();
-    if (!series || !player) return;
-    std::string hero(nameOf(player->HeroForNewStory()));
+    if (!series) return;
+    std::string hero(nameOf(PickACardPlayerSaveDataManager::Get()->HeroForNewStory()));
     AskHowToPlay(seriesId, actIndex, series->ContainHero(hero) ? hero : series->Hero.str());
 }

@@ -58,7 +58,7 @@ void FrontEndLandingScreen::OnClickStartStory() {
 // there, its hero and series are already chosen.
 void FrontEndLandingScreen::ExecuteStartButtonActions() {
     auto saves = UserSaveDataManager::Get();
-    if (saves && !saves->IsNewGame()) return saves->ContinueGame();
+    if (!saves->IsNewGame()) return saves->ContinueGame();
     auto stories = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>();
     if (auto nextPart = SuggestedPart(); nextPart && stories) stories->PreSetUp(nextPart->hero, nextPart->series);
     ShowPage(FrontEndUIViewScreens::IssueSelectScreen);

@@ -96,8 +96,7 @@ std::vector<Ref<FrontEndLandingScrollViewItemBase>> FrontEndStartStoryScreen::It
 
 // Returns the picture that the hero's settings name, or null: then the hero's figure is shown.
 static HeroSettings::Sprite BioPicture(const Text& heroId, bool hasJoined) {
-    auto heroes = HeroSettingsManager::Get();
-    auto settings = heroes ? heroes->GetHeroSettingsByID(heroId.str()) : nullptr;
+    auto settings = HeroSettingsManager::Get()->GetHeroSettingsByID(heroId.str());
     return !settings ? nullptr : hasJoined ? settings->CharacterBioActive() : settings->CharacterBioInactive();
 }
 
@@ -111,12 +110,11 @@ void FrontEndStartStoryScreen::Show() {
     }
     auto saves = UserSaveDataManager::Get();
     auto nextPart = SuggestedPart();
-    bool isNewGame = !saves || saves->IsNewGame();
+    bool isNewGame = saves->IsNewGame();
     ContinueButton->setActive(!isNewGame);
     auto place = isNewGame ? "" : saves->ActiveProfile().LastLocationPlayed.str();
     ContinueText->get<Label>()->text = isNewGame ? "Meanwhile... choose a hero, and play!" : place.empty() ? "Meanwhile..." : place;
-    if (auto player = PickACardPlayerSaveDataManager::Get())
-        ContinueHero->figure = nextPart ? nextPart->hero : std::string(nameOf(player->HeroForNewStory()));
+    ContinueHero->figure = nextPart ? nextPart->hero : std::string(nameOf(PickACardPlayerSaveDataManager::Get()->HeroForNewStory()));
     ContinueHero->Show();
     ShowHeroes();
     ReportEvent("FrontEnd_MainMenu");
@@ -125,8 +123,7 @@ void FrontEndStartStoryScreen::Show() {
 // On the door to the heroes: shows the hero whose biography the player has read last, and behind this hero all others. Heroes who can
 // still join are grey. Heroes without cards never join the card game, so they aren't grey.
 void FrontEndStartStoryScreen::ShowHeroes() {
-    auto saves = UserSaveDataManager::Get();
-    auto inFront = saves ? saves->ActiveProfile().ActiveBioReadHeroID : Text();
+    auto inFront = UserSaveDataManager::Get()->ActiveProfile().ActiveBioReadHeroID;
     if (inFront.empty()) inFront = ActiveHeroImageRef->figure;
     ActiveHeroImageRef->thing = BioPicture(inFront, true);
     ActiveHeroImageRef->figure = ActiveHeroImageRef->thing ? "" : inFront.str();

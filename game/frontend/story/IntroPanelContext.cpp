@@ -11,8 +11,7 @@ DESCRIBE(IntroPanelContext, BASE(StoryComicContext))
 DESCRIBE(SkipSequenceScreen, BASE(UIOverlayScreenBase), REQUIRED(SkipButton_), OPERATION(OnClickSkip))
 
 static std::shared_ptr<const Series> SeriesInPlay() {
-    auto saves = UserSaveDataManager::Get();
-    auto played = saves ? saves->ActiveUserSeriesData() : nullptr;
+    auto played = UserSaveDataManager::Get()->ActiveUserSeriesData();
     auto id = played ? Guid::of(played->SeriesID) : std::nullopt;
     auto* series = id ? SeriesCollection::Library()->Series.find(*id) : nullptr;
     return series ? *series : nullptr;
@@ -40,14 +39,13 @@ void IntroPanelContext::ChooseForShortcut(std::vector<std::string>& words) {
 }
 
 void IntroPanelContext::PlayMusic() {
-    auto heroes = HeroSettingsManager::Get();
-    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto look = HeroSettingsManager::Get()->GetActiveHeroSettings();
     if (auto sounds = GameAudio()) sounds->PlayIntroPanelMusic(look ? look->OverrideIntroMusic.str() : "");
 }
 
 Routine IntroPanelContext::OnExitContextIEnu(EnumName nextContext) {
     auto saves = UserSaveDataManager::Get();
-    if (auto act = saves ? saves->ActiveUserActData() : nullptr) {
+    if (auto act = saves->ActiveUserActData()) {
         if (!std::ranges::count(act->UnlockedTheatre, IntroSceneName())) act->UnlockedTheatre.push_back(IntroSceneName());
         saves->Save();
     }

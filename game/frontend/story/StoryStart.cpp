@@ -9,9 +9,7 @@ using Tarnwick::MissionSystem::MissionController;
 namespace {
 
 const List<int>* begunActs(const Guid& seriesId) {             // null if the series was never started
-    auto saves = UserSaveDataManager::Get();
-    if (!saves) return nullptr;
-    for (auto& played : saves->ActiveProfile().PlayedIssues) if (played.Issue == seriesId) return &played.ActsPlayed;
+    for (auto& played : UserSaveDataManager::Get()->ActiveProfile().PlayedIssues) if (played.Issue == seriesId) return &played.ActsPlayed;
     return nullptr;
 }
 
@@ -35,8 +33,8 @@ bool IsAnyActAvailable(const Series& series) {
 bool WasBegun(const Series& series) { return begunActs(series.UniqueID); }
 
 bool WasAnyStoryBegun() {
-    auto saves = UserSaveDataManager::Get();
-    return saves && std::ranges::any_of(saves->ActiveProfile().PlayedIssues, [](auto& played) { return storyOf(played.Issue); });
+    auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
+    return std::ranges::any_of(played, [](auto& each) { return storyOf(each.Issue); });
 }
 
 bool IsNew(const Series& series, const SeriesIssue& act) {
@@ -49,8 +47,7 @@ bool IsNew(const Series& series) {
 }
 
 bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& heroId) {
-    auto saves = UserSaveDataManager::Get();
-    return saves && saves->IsActDataSaved(seriesId, actIndex, heroId);
+    return UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId);
 }
 
 // Returns the act that follows `act`. Returns nothing if the hero has already finished that next act, or can't play it.
@@ -93,7 +90,6 @@ static std::optional<StoryPart> UnreadPart(const Guid& seriesId, const std::stri
 
 std::optional<StoryPart> SuggestedPart() {
     auto saves = UserSaveDataManager::Get();
-    if (!saves) return {};
     auto& profile = saves->ActiveProfile();
     if (!saves->IsNewGame()) return StoryPart{*Guid::of(profile.LastIssuePlayed), profile.LastActPlayed, profile.LastHeroPlayed.str()};
     // LastIssuePlayed is empty after the player has finished an act. Then the game suggests the next act of the same story.

@@ -22,9 +22,7 @@ static bool hasDistinctPieces(const std::string& synonym) {
 
 void WordCraftingDataHandler::UpdateWordData() {
     mUnlockableSynonyms = {};
-    auto learning = Tarnwick::NAS::LearningManager::Get();
-    if (!learning) return;
-    for (auto& synonym : learning->GetLockedSynonymsInCategories(Store::GetAdverbCatagoryIDs())) {
+    for (auto& synonym : Tarnwick::NAS::LearningManager::Get()->GetLockedSynonymsInCategories(Store::GetAdverbCatagoryIDs())) {
         auto core = GetCoreWord(synonym);
         if (!core || !hasDistinctPieces(synonym)) continue;
         auto known = std::ranges::find(mUnlockableSynonyms, core->ID, [](auto& each) { return each.first; });

@@ -12,9 +12,8 @@
 DESCRIBE(CircleSpriteDrag, REQUIRED(Egg_), REQUIRED(Chick_), REQUIRED(Spoon_), REQUIRED(Halo_), REQUIRED(Trail_))
 
 void CircleSpriteDrag::Started() {
-    auto heroes = HeroSettingsManager::Get();
-    auto settings = heroes ? heroes->GetHeroSettingsByID(MinigamesManager::Get()->CurrentCharacter) : nullptr;
-    if (settings) Trail_->stripes = {settings->AltUIColour, settings->UIColour, settings->DarkUIColour};
+    if (auto settings = HeroSettingsManager::Get()->GetHeroSettingsByID(MinigamesManager::Get()->CurrentCharacter))
+        Trail_->stripes = {settings->AltUIColour, settings->UIColour, settings->DarkUIColour};
 }
 
 Vector2 CircleSpriteDrag::Position() const { return Spoon_->transform.position().xy() * (1 / MinigamesManager::Unit); }

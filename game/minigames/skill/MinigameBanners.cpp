@@ -44,13 +44,12 @@ void Curtain::SlideTo(float to) {
 
 void MinigameBanner::Show(const char* pose, const char* face) {
     Root_->setActive(true);
-    auto heroes = HeroSettingsManager::Get();
     auto& hero = MinigamesManager::Get()->CurrentCharacter;
     if (!hero.empty()) Hero_->figure = MinigamesManager::Get()->GetMinigame()->HeroFigure();
     Hero_->setPose(pose);
     Hero_->setFace(face);
-    auto settings = heroes ? heroes->GetHeroSettingsByID(hero) : nullptr;
-    if (settings) for (auto& dots : Dots_) dots->get<Image>()->colour = settings->UIColour;
+    if (auto settings = HeroSettingsManager::Get()->GetHeroSettingsByID(hero))
+        for (auto& dots : Dots_) dots->get<Image>()->colour = settings->UIColour;
 }
 
 void MinigameBanner::ScaleIn(Ref<Object> item, float fromSize, float seconds) {

@@ -32,7 +32,7 @@ std::string MinigamesBase::ChooseFigure(const List<std::string>& townspeople) {
 std::string MinigamesBase::HeroFigure() const {
     auto& hero = MinigamesManager::Get()->CurrentCharacter;
     auto heroes = HeroSettingsManager::Get();
-    bool isPlayersHero = heroes && hero == heroes->GetActiveHeroID();
+    bool isPlayersHero = hero == heroes->GetActiveHeroID();
     return isPlayersHero && !mIsSimulated ? characterOfRig(heroes->GetHeroTheatreID()) : hero;
 }
 

@@ -51,7 +51,7 @@ void MinigamesManager::SetGame(Ref<MinigamesBase> game, bool isSimulated) {
 }
 
 void MinigamesManager::ShowScreen() {
-    if (auto heroes = HeroSettingsManager::Get(); heroes && CurrentCharacter.empty()) CurrentCharacter = heroes->GetActiveHeroID();
+    if (CurrentCharacter.empty()) CurrentCharacter = HeroSettingsManager::Get()->GetActiveHeroID();
     Screen_->setActive(true);
     Leave_->setActive(true);
     MinigamesUIHandler::Get()->ResetSliders();

@@ -121,12 +121,11 @@ WordDemo MakeWordDemo(const std::string& word, const CoreWord& core) {
     using namespace Tarnwick::NAS;
     bool isVerb = core.Type == SynonymType::Verb;
     auto actionId = actionFor(core);
-    auto heroes = HeroSettingsManager::Get();
     ActionPanelVariables panel;
     panel.Action = actionId;
     panel.ActionSynonym = isVerb ? word : actionId;
     panel.AdverbCategory = Store::GetCategoryOfCoreSynonym(word);
-    panel.Characters = {heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID)};
+    panel.Characters = {HeroSettingsManager::Get()->GetHeroTheatreID()};
 
     auto verb = Store::GetActionByID(actionId);
     auto partner = verb ? partnerFor(*verb) : nullptr;

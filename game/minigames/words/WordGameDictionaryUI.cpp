@@ -25,8 +25,7 @@ DESCRIBE(WordGameDictionaryUI, REQUIRED(Words_), REQUIRED(DragLocation_), REQUIR
     OPERATION(ChooseMeaning))
 
 static bool isWon(const std::string& word) {
-    auto learning = LearningManager::Get();
-    auto own = learning ? learning->GetAllUnlockedSynonyms() : std::vector<std::string>();
+    auto own = LearningManager::Get()->GetAllUnlockedSynonyms();
     return std::ranges::find(own, word) != own.end();
 }
 
@@ -34,7 +33,7 @@ static bool isWon(const std::string& word) {
 // core word, which old save files may contain.
 std::vector<std::string> WordGameDictionaryUI::WordsByLetter(char letter) const {
     auto learning = LearningManager::Get();
-    auto words = !learning ? std::vector<std::string>() : mShowsAllWords ? learning->GetAllSynonyms() : learning->GetAllUnlockedSynonyms();
+    auto words = mShowsAllWords ? learning->GetAllSynonyms() : learning->GetAllUnlockedSynonyms();
     auto isAnother = [letter](auto& word) { return letter && lowerCase(word[0]) != lowerCase(letter); };
     std::erase_if(words, [&](auto& word) { return word.empty() || isAnother(word) || !GetCoreWord(word); });
     std::ranges::sort(words, {}, [](auto& word) { return lowerCase(word); });
@@ -80,7 +79,7 @@ Routine WordGameDictionaryUI::ShowAllWords() {
 
 Routine WordGameDictionaryUI::GoToNewestWord() {
     auto learning = LearningManager::Get();
-    if (!learning || learning->NewlyUnlockedWords().empty()) co_return;
+    if (learning->NewlyUnlockedWords().empty()) co_return;
     auto newest = learning->NewlyUnlockedWords().back().str();
     if (std::exchange(mNewestWord, newest) == newest) co_return; // this word was shown before: doesn't scroll to its letter again
     char letter = lowerCase(newest[0]);

@@ -12,8 +12,8 @@ DESCRIBE(WordGameLevelCompletePopUp, BASE(UIPopupBase), REQUIRED(LevelCompleteTe
 
 void WordGameLevelCompletePopUp::Show() {
     auto saves = UserSaveDataManager::Get();
-    auto series = saves ? saves->ActiveUserSeriesData() : nullptr;
-    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    auto series = saves->ActiveUserSeriesData();
+    auto act = saves->ActiveUserActData();
     if (!series || !act || act->WordsWon.empty()) return;
     LevelCompleteText_->text = "LEVEL " + std::to_string(series->ActiveAct + 1) + " COMPLETED";
     ShowUnlockedWords(act->WordsWon);

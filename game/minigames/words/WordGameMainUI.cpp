@@ -111,9 +111,8 @@ static constexpr float MaxStepSeconds = 40;   // seconds in one step of the tuto
 using enum Onboarding::OnboardingWordUnlockState;
 
 Ref<WordGameCategoryButton> WordGameMainUI::FirstWordCategory() const {
-    auto learning = Tarnwick::NAS::LearningManager::Get();
-    auto hasFirstWord = [&](auto& category) {
-        auto words = learning ? learning->GetLockedSynonymsInCategories({category->CategoryID()}) : std::vector<std::string>();
+    auto hasFirstWord = [](auto& category) {
+        auto words = Tarnwick::NAS::LearningManager::Get()->GetLockedSynonymsInCategories({category->CategoryID()});
         return std::ranges::find(words, FirstWord) != words.end();
     };
     auto found = std::find_if(mCategoryButtons.rbegin(), mCategoryButtons.rend(), hasFirstWord);
@@ -157,7 +156,6 @@ Ref<Object> WordGameMainUI::NextStep() const {
     if (mTutorialStep == BackToExit || mSpentTokens >= wordsPerVisit || !WordGameManager::CanBuy()) return Back_;
     if (mTutorialCategory) return &mTutorialCategory->object();
     auto learning = Tarnwick::NAS::LearningManager::Get();
-    if (!learning) return nullptr;
     auto& won = learning->UnlockedWordsAtCurrentLevel();
     std::set<std::string> meanings;
     std::map<std::string, int> wonWords;       // number of won words by category

@@ -74,7 +74,7 @@ void WordList::SpawnWords(const std::vector<std::string>& words) {
     auto learning = LearningManager::Get();
     for (std::size_t i = 0; i < mButtons.size(); ++i) {
         mButtons[i]->object().setActive(i < mCount + GHOST_BUTTON_AMOUNT);
-        if (i < mCount) mButtons[i]->SetUpButton(words[i], learning && learning->IsSynonymNew(words[i]), int(std::min(i, visibleWords)));
+        if (i < mCount) mButtons[i]->SetUpButton(words[i], learning->IsSynonymNew(words[i]), int(std::min(i, visibleWords)));
         else mButtons[i]->SetUpGhostButton();
     }
     if (auto window = object().findAbove<ScrollList>()) window->setPosition({0, 1});

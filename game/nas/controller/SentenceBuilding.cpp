@@ -3,7 +3,6 @@
 #include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/StateAction.h"
-#include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/nas/VerbWithPreposition.h"
@@ -28,23 +27,15 @@ Ref<ISentenceLine> line() {
 void write(const std::string& word, NASWordType gap) { if (auto sentence = line()) sentence->SetWord(word, gap); }
 void askFor(NASWordType gap) { if (auto sentence = line()) sentence->SetCurrentFocus(gap); }
 
-std::string playersRig() {
-    auto heroes = HeroSettingsManager::Get();
-    return heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
-}
-
 bool isPlayingAlterEgo() {
-    auto saves = UserSaveDataManager::Get();
-    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    auto act = UserSaveDataManager::Get()->ActiveUserActData();
     return act && act->IsPlayingAlterEgo;
 }
 
 // Returns true if the hero can already use their own action for this verb. Always false in the tutorial and for the alter ego.
 bool isHeroAction(const std::string& verb) {
-    auto heroes = HeroSettingsManager::Get();
-    auto learning = LearningManager::Get();
-    return heroes && learning && !isTutorial() && !isPlayingAlterEgo()
-        && learning->HasUnlockedHeroAction(heroes->GetActiveHeroID(), verb);
+    return !isTutorial() && !isPlayingAlterEgo()
+        && LearningManager::Get()->HasUnlockedHeroAction(HeroSettingsManager::Get()->GetActiveHeroID(), verb);
 }
 
 }
@@ -106,7 +97,7 @@ void NASController::InteractWithObject(const std::string& roomKey) {
 void NASController::ShowActionMarkers(const GenericObject& chosen) {
     tell(&IEventScreen::ResetButtons);
     askFor(NASWordType::Verb);
-    if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
+    LearningManager::Get()->ResetActiveSynonyms();
     mHeroActions.clear();
     if (chosen.CurrentState) for (auto& action : List(chosen.CurrentState->StateActions)) ShowAction(action);
     tell(&IEventScreen::ShowActionUI);
@@ -137,11 +128,9 @@ void NASController::ShowAction(const StateAction& offered) {
 }
 
 void NASController::ShowSynonyms(const std::string& coreWord, SynonymType type, const std::string& category) {
-    auto learning = LearningManager::Get();
-    if (!learning) return;
     auto* chosen = type == SynonymType::Verb ? mRoom.Find(CurrentSentence().object) : nullptr;
     std::string thing = !chosen ? "" : chosen->data.IsCharacter ? "people" : chosen->uniqueName;
-    for (auto& word : learning->GetUnlockedSynonymsForWord(coreWord, type, thing))
+    for (auto& word : LearningManager::Get()->GetUnlockedSynonymsForWord(coreWord, type, thing))
         tell(&IEventScreen::SpawnSynonymButton, word, coreWord, word, type, true, category, 0);
 }
 
@@ -154,7 +143,7 @@ void NASController::InteractWithAction(const std::string& verbId, const std::str
     sentence.verbSynonym = synonym;
     sentence.usesHeroAction = std::ranges::find(mHeroActions, verbId) != mHeroActions.end();
     ReportEvent("Nas_Verbs_Selected", {{"Verb", verbId + " (Action)"}});
-    if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
+    if (!synonym.empty()) LearningManager::Get()->ChooseSynonym(synonym);
     write(VerbWithPreposition(*verb, synonym), NASWordType::Verb);
     PlayVerbSound(sentence);
     OnActionSelected(verbId);
@@ -184,7 +173,7 @@ bool NASController::HasAdverb() const {
 void NASController::ShowAdverbs() {
     tell(&IEventScreen::ResetButtons);
     askFor(NASWordType::Adverb);
-    if (auto learning = LearningManager::Get()) learning->ResetActiveSynonyms();
+    LearningManager::Get()->ResetActiveSynonyms();
     auto adverbs = CurrentSentence().action->Adverbs;
     host().chance.shuffle(adverbs);
     // True: each adverb leads to a skill game, and the adverb's button shows which game it is.
@@ -200,7 +189,7 @@ void NASController::InteractWithAdverb(const std::string& adverbId, const std::s
     CurrentSentence().adverb = adverbId;
     CurrentSentence().adverbSynonym = synonym.empty() ? adverbId : synonym;
     ReportEvent("Nas_Adverb_Selected", {{"Adverb", adverbId}});
-    if (auto learning = LearningManager::Get(); learning && !synonym.empty()) learning->ChooseSynonym(synonym);
+    if (!synonym.empty()) LearningManager::Get()->ChooseSynonym(synonym);
     write(CurrentSentence().adverbSynonym, NASWordType::Adverb);
     OnAdverbSelected(adverbId);
     CheckTargeting();
@@ -234,7 +223,7 @@ ActionPanelVariables NASController::PanelOf(const Sentence& sentence) const {
     panel.ActionSynonym = sentence.verbSynonym;
     panel.AdverbSynonym = sentence.adverbSynonym;
     panel.AdverbCategory = sentence.AdverbCategory();
-    panel.Characters = {playersRig()};
+    panel.Characters = {HeroSettingsManager::Get()->GetHeroTheatreID()};
     return panel;
 }
 

@@ -61,8 +61,7 @@ const List<ActionPanelDialogue>& linesFor(const DefaultDialogueData& all, const 
 void NASPanelBuilder::Initialise() {
     auto controller = NASController::Get();
     mActiveEvent = controller ? controller->ActiveEvent() : nullptr;
-    auto heroes = HeroSettingsManager::Get();
-    mActiveHero = heroes ? heroes->GetHeroTheatreID() : rigOf(HeroSettingsManager::DefaultHeroID);
+    mActiveHero = HeroSettingsManager::Get()->GetHeroTheatreID();
     NASObjectDataHandler::LoadDefaultActionDialogue();
 }
 
@@ -156,11 +155,10 @@ void NASPanelBuilder::PlayOverrideSequence(const DesignedSequence& designed) {
 
 // In this comic, the hero has no costume. So the first panel says who it is.
 static void addHeroName(TheaterPanelSequence& comic) {
-    auto heroes = HeroSettingsManager::Get();
-    if (!heroes || comic.Panels.empty()) return;
+    if (comic.Panels.empty()) return;
     TheaterPanelSequenceDialogue caption;
     caption.Row = 1;
-    caption.Text = heroName(heroes->GetActiveHeroID()) + ", in everyday clothes";
+    caption.Text = heroName(HeroSettingsManager::Get()->GetActiveHeroID()) + ", in everyday clothes";
     caption.Type = QuenorSpeechBubbleType::CaptionSmall;
     comic.Panels.front().Dialogue.push_back(caption);
 }
@@ -174,9 +172,8 @@ void NASPanelBuilder::PlayIntroTheatre() {
             SequenceCreator::AddBridgingSequence(comic);
         }
         intro = mActiveEvent->IntroComicPanelSequence;
-        auto heroes = HeroSettingsManager::Get();
-        auto own = std::ranges::find_if(
-            mActiveEvent->HeroIntroPanelSequences, [&](auto& entry) { return heroes && entry.HeroID == heroes->GetActiveHeroID(); });
+        auto hero = HeroSettingsManager::Get()->GetActiveHeroID();
+        auto own = std::ranges::find(mActiveEvent->HeroIntroPanelSequences, hero, [](auto& entry) { return entry.HeroID.str(); });
         if (own != mActiveEvent->HeroIntroPanelSequences.end()) intro = own->ComicPanelSequence;
     }
     PlayOverrideSequence(intro);

@@ -25,14 +25,14 @@ namespace {
 void showHeroLoadingScreen() {
     auto loadingScreen = LoadingScreen::Get();
     auto heroes = HeroSettingsManager::Get();
-    if (loadingScreen && heroes && heroes->GetActiveHero()) loadingScreen->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    if (loadingScreen && heroes->GetActiveHero()) loadingScreen->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
 }
 
 }
 
 void NASVersion01Context::ChooseForShortcut(std::vector<std::string>& words) {
     auto heroes = HeroSettingsManager::Get();
-    if (heroes && !heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
+    if (!heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
     auto playground = NASEventPlaygroundManager::Get();
     playground->SetTestEvent(words.empty() ? "Chimney" : words.front());
     playground->ShowsTools = std::erase(words, "tools") > 0 && host().isDevelopment();

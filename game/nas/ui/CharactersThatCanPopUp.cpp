@@ -17,8 +17,7 @@ void CharactersThatCanPopUp::SetUpCharactersList(const std::vector<std::string>&
         auto slot = instantiate(CharacterSlot_, CharacterSlotParent_);
         auto figure = slot->findBelow<Puppet>(Find::All);
         figure->figure = id;
-        auto heroes = HeroSettingsManager::Get();
-        auto settings = heroes ? heroes->GetHeroSettingsByID(id) : nullptr;
+        auto settings = HeroSettingsManager::Get()->GetHeroSettingsByID(id);
         if (auto picture = settings ? settings->PopUpSlot() : nullptr) {       // is shown instead of the figure
             figure->setEnabled(false);
             auto image = figure->object().add<engine::Image>();

@@ -29,8 +29,7 @@ void CounterColourSet::ApplyTo(Label& label) const {
 
 void NASEventUIView::Construct() {
     UIOverlayViewBase::Construct();
-    auto heroes = HeroSettingsManager::Get();
-    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto look = HeroSettingsManager::Get()->GetActiveHeroSettings();
     auto back = WidgetsCollection().GetWidget<BtnBackWidgets>(Widgets::BtnBackWidgets);
     if (look && back) back->SetCustomColor(look->UIColour, look->DarkUIColour, look->AltUIColour);
 }

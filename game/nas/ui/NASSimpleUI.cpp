@@ -78,15 +78,13 @@ void NASSimpleUI::ShowHero() {
     auto heroes = HeroSettingsManager::Get();
     auto character = Character_->get<Puppet>();
     // The hero's rig or, while the player plays as the alter ego, the rig of the alter ego.
-    auto rig = heroes ? heroes->GetHeroTheatreID() : "";
-    if (heroes) character->figure = characterOfRig(rig);
+    character->figure = characterOfRig(heroes->GetHeroTheatreID());
     auto controller = NASController::Get();
     auto event = controller ? controller->ActiveEvent() : nullptr;
     auto [pose, face] = event ? GetCharacter(event->EventType) : OnScreenCharacter();
     character->setPose(pose);
     character->setFace(face);
-    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
-    if (look) NASSentenceUI_->SetColours(look->UIColour, look->DarkUIColour);
+    if (auto look = heroes->GetActiveHeroSettings()) NASSentenceUI_->SetColours(look->UIColour, look->DarkUIColour);
 }
 
 void NASSimpleUI::ExplainOwnWord(const std::string& word, const std::string& verb) {
@@ -191,13 +189,12 @@ void NASSimpleUI::SpawnHeroActionButton(
 void NASSimpleUI::SpawnSynonymButton(const std::string& interaction, const std::string& id, const std::string& synonymId, SynonymType type,
     bool isAvailable, const std::string& category, int threshold) {
     bool isVerb = type == SynonymType::Verb;
-    auto learning = LearningManager::Get();
     NASActionButton::Offer offer{.interaction = interaction,
         .id = id,
         .synonymId = synonymId,
         .type = isVerb ? NASButtonType::VerbSynonym : NASButtonType::AdverbSynonym,
         .isAvailable = isAvailable,
-        .isNew = learning && learning->IsSynonymNew(interaction),
+        .isNew = LearningManager::Get()->IsSynonymNew(interaction),
         .category = category,
         .threshold = threshold};
     AddButton(offer, isVerb ? VerbButton_ : AdverbButton_);

@@ -54,9 +54,8 @@ EnumName VelmoNASEnvironmentScreen::GetScreenId() const { return TraversalViewSc
 
 void VelmoNASEnvironmentScreen::Open() {
     view()->ShowScreen(TraversalViewScreens::NASEnvironment);
-    auto heroes = HeroSettingsManager::Get();
-    auto look = heroes ? heroes->GetActiveHeroSettings() : nullptr;
-    if (look) Current()->NASSentenceUI_->SetColours(look->UIColour, look->DarkUIColour);
+    if (auto look = HeroSettingsManager::Get()->GetActiveHeroSettings())
+        Current()->NASSentenceUI_->SetColours(look->UIColour, look->DarkUIColour);
 }
 
 void VelmoNASEnvironmentScreen::Close() {
@@ -204,7 +203,6 @@ void VelmoNASEnvironmentScreen::SetNoun(const NASInteractableObject& thing, bool
 
 void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType type) {
     auto learning = NAS::LearningManager::Get();
-    if (!learning) return;
     bool isVerb = type == SynonymType::Verb;
     auto chosen = isVerb ? LiveEvent().ActiveInteractable() : nullptr;
     auto data = chosen ? chosen->Data() : nullptr;
@@ -220,7 +218,7 @@ void VelmoNASEnvironmentScreen::Offer(const std::string& coreWord, SynonymType t
             isVerb ? NASWordType::Verb : NASWordType::Adverb, offer, isVerb ? VerbButton_ : AdverbButton_);
         if (!button) continue;
         button->OnPlaced.add(this, [this, isVerb](std::string id, std::string synonym) {
-            if (auto words = NAS::LearningManager::Get()) words->ChooseSynonym(synonym);
+            NAS::LearningManager::Get()->ChooseSynonym(synonym);
             NASSentenceUI_->SetWord(synonym, isVerb ? NASWordType::Verb : NASWordType::Adverb);
             isVerb ? NASManager::Get()->OnActionSelected(id) : NASManager::Get()->OnAdverbSelected(id);
         });
@@ -235,7 +233,7 @@ void VelmoNASEnvironmentScreen::OfferAll(const std::vector<std::string>& coreWor
     Clear();
     HighlightChosen();
     NASSentenceUI_->SetCurrentFocus(type == SynonymType::Verb ? NASWordType::Verb : NASWordType::Adverb);
-    if (auto learning = NAS::LearningManager::Get()) learning->ResetActiveSynonyms();
+    NAS::LearningManager::Get()->ResetActiveSynonyms();
     for (auto& word : coreWords) Offer(word, type);
     PlayFX(type == SynonymType::Verb ? GameSFX::SFX::NAS150_SFX_Deck_Appear : GameSFX::SFX::NAS150_SFX_Deal3);
     OpenSideBar(true);

@@ -24,15 +24,12 @@ void FrontEndDeleteDataPopup::OnClickConfirm() {
 static std::string CollectedItems() {
     int comics = 0;
     for (auto& folder : SavedComics::GetAllComicFolders()) comics += SavedComics::GetNumComicsOfTitle(folder);
-    auto saves = UserSaveDataManager::Get();
-    int stories = saves ? int(saves->ActiveProfile().PlayedIssues.size()) : 0,
-        words = saves ? int(saves->ActiveProfile().UnlockedSynonyms.size()) : 0, heroes = 0;
-    if (auto cards = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()) {
-        for (auto& [hero, isUnlocked] : cards->ActiveData.HeroUnlockedStatus) heroes += isUnlocked;
-        auto& met = cards->ActiveData.DictionaryProgressData;
-        for (auto* seen : {&met.ActionCardsSeen, &met.AdverbCardsSeen, &met.NounCardsSeen, &met.AdjectiveCardsSeen})
-            words += int(seen->size());
-    }
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    auto& cards = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData;
+    int stories = int(profile.PlayedIssues.size()), words = int(profile.UnlockedSynonyms.size()), heroes = 0;
+    for (auto& [hero, isUnlocked] : cards.HeroUnlockedStatus) heroes += isUnlocked;
+    auto& met = cards.DictionaryProgressData;
+    for (auto* seen : {&met.ActionCardsSeen, &met.AdverbCardsSeen, &met.NounCardsSeen, &met.AdjectiveCardsSeen}) words += int(seen->size());
     if (heroes == 1) heroes = 0;               // every player has the first hero from the start
     struct Kind { int count; const char *one, *many; };
     std::vector<std::string> parts;

@@ -111,12 +111,11 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
 }
 
 Ref<Object> EventMarkerManager::SignOf(const EventData& event) {
-    auto heroes = HeroSettingsManager::Get();
     auto story = event.MissionEventType == MissionEventType::StoryBeat ? manager<IMissions>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
     auto kind = SignName(event.EventType, event.MissionEventType);
     bool isAlterEgo = event.MissionEventType == MissionEventType::AlterEgo;
-    std::string paths[] = {(heroes ? heroes->GetActiveHeroID() : "") + "/Marker" + (isAlterEgo ? "" : "_" + kind),
+    std::string paths[] = {HeroSettingsManager::Get()->GetActiveHeroID() + "/Marker" + (isAlterEgo ? "" : "_" + kind),
         series ? "MarkerStory_" + series->GetResourceId().str() : "", "Marker_" + kind};
     for (auto& path : paths)
         if (!path.empty() && hasResource("Prefabs/Markers/" + path, ".xml")) return loadTemplate("Prefabs/Markers/" + path);
@@ -126,8 +125,7 @@ Ref<Object> EventMarkerManager::SignOf(const EventData& event) {
 void EventMarkerManager::AddSign(Ref<Object> marker, const EventData& event) {
     auto design = SignOf(event);
     if (!design) return;
-    auto heroes = HeroSettingsManager::Get();
-    auto heroSettings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto heroSettings = HeroSettingsManager::Get()->GetActiveHeroSettings();
     auto rim = instantiate(design, marker)->get<Cutout>();
     if (rim && heroSettings) rim->colour = heroSettings->UIColour;
 }

@@ -491,15 +491,14 @@ bool VelmoPlayerController::EnableDamageEffect(bool isShown) {
 
 void VelmoPlayerController::SavePlayerPosition() {
     auto saves = UserSaveDataManager::Get();
-    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    auto act = saves->ActiveUserActData();
     if (!act) return;
     act->PlayerPosition = GetPosition();
     saves->Save();
 }
 
 void VelmoPlayerController::LoadPosition() {
-    auto saves = UserSaveDataManager::Get();
-    auto act = saves ? saves->ActiveUserActData() : nullptr;
+    auto act = UserSaveDataManager::Get()->ActiveUserActData();
     if (!act || act->PlayerPosition == Vector3()) return;
     // If the act now takes place in another street, the saved position may be outside of the ground. Then the position is ignored.
     if (!MyAgent().warp(act->PlayerPosition)) return;

@@ -12,14 +12,13 @@ std::string SignName(EventClass kind, MissionEventType type) {
 
 Ref<Object> SpecialEventFace(MissionEventType type) {
     std::string character;
-    auto heroes = HeroSettingsManager::Get();
     if (type == MissionEventType::StoryBeat) {
         auto story = manager<IMissions>();
         auto series = story ? story->ActiveSeries() : nullptr;
         auto* cast = series ? series->Actors.find(story->ActiveHeroId()) : nullptr; // in some stories, heroes have their own villain
         if (series) character = cast ? cast->mastermind : series->SelectedMastermind;
-    } else if (type == MissionEventType::AlterEgo && heroes) {
-        auto hero = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, heroes->GetActiveHeroID());
+    } else if (type == MissionEventType::AlterEgo) {
+        auto hero = QuenorWritersToolActorLibrary::GetActor(QuenorWritersToolTag::Hero, HeroSettingsManager::Get()->GetActiveHeroID());
         auto others = hero ? hero->GetRelatedActors(QuenorWritersToolTag::AlterEgo) : List<Text>();
         if (!others.empty()) character = others.front();
     }

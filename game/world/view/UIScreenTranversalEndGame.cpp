@@ -24,9 +24,8 @@ DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
 
 EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGamePopup; }
 void EndGamePopup::Show() {
-    auto heroes = HeroSettingsManager::Get();
-    if (Hero_ && heroes) {
-        Hero_->figure = heroes->GetActiveHeroID();
+    if (Hero_) {
+        Hero_->figure = HeroSettingsManager::Get()->GetActiveHeroID();
         auto body = FigureAtlas::load(Hero_->figure);
         float size = body && body->build == "small" ? 1.3f : 1;                // small characters are enlarged, to fill the picture
         Hero_->transform().setScale({size, size, 1});
@@ -76,10 +75,7 @@ void UIScreenTranversalEndGame::OnPopupClosed(Ref<UIPopupBase>) {
 
 // A second finger can touch another button in the same frame as "What next?". That button must do nothing: the next part of the story has
 // already begun, and the button would complete it.
-static bool IsNextPartStarting() {
-    auto modes = GameContextManager::Get();
-    return modes && modes->IsMiddleOfContextChange();
-}
+static bool IsNextPartStarting() { return GameContextManager::Get()->IsMiddleOfContextChange(); }
 
 // If the player has finished or left the tutorial in the city, opens the shelf with all comics. If the player has never started it, or if
 // tutorials are switched off, opens this comic directly.

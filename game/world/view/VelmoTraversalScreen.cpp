@@ -125,8 +125,7 @@ void VelmoTraversalScreen::OnClickToken() {
 // for example while the city is still opening.
 void VelmoTraversalScreen::OnTapLetsGoButton() {
     auto start = mViewBaseContainer.as<UIOverlayViewBase>()->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget);
-    auto modes = GameContextManager::Get();
-    auto isChanging = [&] { return modes && modes->IsMiddleOfContextChange(); };
+    auto isChanging = [] { return GameContextManager::Get()->IsMiddleOfContextChange(); };
     if (start && isChanging()) return start->AcceptNextTap();
     if (auto missions = manager<IMissions>()) missions->StartActiveEvent();
     if (start && isChanging()) start->OnTapLetsGoButton.clear();

@@ -19,7 +19,7 @@ DESCRIBE(VARORATraversalLoader, MEMBER(SceneToLoad_))
 
 void NASPlaygroundLoader::Started() {
     auto heroes = HeroSettingsManager::Get();
-    if (heroes && !heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
+    if (!heroes->GetActiveHero()) heroes->SetHero(HeroSettingsManager::DefaultHeroID);
     start(OpenView());
     scenes().load("03_Audio");
     start(LoadPlaySetMain());

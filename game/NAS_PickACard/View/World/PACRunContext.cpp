@@ -160,7 +160,7 @@ void PACRunContext::StartSounds() {
     bool hasAmbientZones = !World::current().findAll<AmbientZoneManager>().empty();
     if (!hasAmbientZones) audio->PlayFX(GameSFX::SFX::CityAmbience);
     if (IsOnRoofs()) audio->PlayFX(GameSFX::SFX::CiryRoofAmbience);
-    if (auto heroes = HeroSettingsManager::Get()) audio->LoadHeroTraversalSFX(heroes->GetActiveHeroID(), actions);
+    audio->LoadHeroTraversalSFX(HeroSettingsManager::Get()->GetActiveHeroID(), actions);
 }
 
 void PACRunContext::OnFinishLoading() {

@@ -58,7 +58,6 @@ void VARORACollectibleManager::ChoosePlaces(int count) {
 void VARORACollectibleManager::TrySpawnCollectable(QuenorHeroID hero) {
     auto runs = VARORARunManager::Get();
     auto saves = PickACardPlayerSaveDataManager::Get();
-    if (!runs || !saves) return;
     int& runsWithout = saves->ActiveData.PlayerCollectableController.RunsWithoutCollectable;
     bool isGuaranteed = runsWithout != 0 && runsWithout % 4 == 0;
     if ((isGuaranteed ? 100 : runs->DesignerData_.CollectableSpawnChance) < host().chance.between(0, 101)) {
@@ -72,14 +71,14 @@ void VARORACollectibleManager::TrySpawnCollectable(QuenorHeroID hero) {
 void VARORACollectibleManager::SetUpCollectables(QuenorHeroID hero) {
     auto runs = VARORARunManager::Get();
     auto saves = PickACardPlayerSaveDataManager::Get();
-    auto type = runs && runs->ActiveRun ? runs->ActiveRun->CollectableType : CollectableTypes{};
+    auto type = runs->ActiveRun ? runs->ActiveRun->CollectableType : CollectableTypes{};
     auto pieces = saves->ActiveData.PlayerCollectableController.GetNAvailableCollectableByHero(hero, int(collectablesInRun.size()), type);
     for (std::size_t i = 0; i < pieces.size(); ++i) if (collectablesInRun[i]) collectablesInRun[i]->SetUp(true, pieces[i].UniqueID);
 }
 
 void VARORACollectibleManager::OnPickUpCollectable(const std::string& collectableId) {
     auto saves = PickACardPlayerSaveDataManager::Get();
-    auto* collectable = saves ? saves->ActiveData.PlayerCollectableController.GetCollectableInfo(collectableId) : nullptr;
+    auto* collectable = saves->ActiveData.PlayerCollectableController.GetCollectableInfo(collectableId);
     if (!collectable) return;
     if (auto popup = manager<ICollectableFound>()) popup->ShowFoundCollectable(collectableId);
     collectable->PieceCollected();
