@@ -11,8 +11,7 @@ Onboarding::OnboardingWordUnlockState FirstWordTutorialStep() {
 }
 
 static float delay(float usual) {
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    bool isNew = tutorial && tutorial->WordUnlockOnboardingState() != Onboarding::OnboardingWordUnlockState::Done;
+    bool isNew = Onboarding::OnboardingManager::Get()->WordUnlockOnboardingState() != Onboarding::OnboardingWordUnlockState::Done;
     return isNew ? 0.6f : usual;
 }
 

@@ -21,8 +21,7 @@ using Onboarding::OnboardingWordUnlockState;
 void DictionaryScreen::Show() {
     UIOverlayScreenBase::Show();
     if (auto game = WordGameManager::Get()) game->Initialise(object().get<WordGameUI>());
-    auto tutorial = OnboardingManager::Get();
-    bool isNew = tutorial && tutorial->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done;
+    bool isNew = OnboardingManager::Get()->WordUnlockOnboardingState() != OnboardingWordUnlockState::Done;
     if (isNew && WordGameManager::CanBuy()) OnOnboardingInitialised();
 }
 

@@ -17,8 +17,7 @@ using PlayerController::VelmoPlayerController;
 
 std::shared_ptr<const NAS::EventData> NASEvent::Data() const {
     if (mInstanceId.empty()) return sharedRecord<NAS::EventData>("SerialisedData/EventData/" + EventData_);
-    auto missions = MissionSystem::MissionController::Get();
-    return missions ? missions->EventController().GetEventData(mInstanceId) : nullptr;
+    return MissionSystem::MissionController::Get()->EventController().GetEventData(mInstanceId);
 }
 
 void NASEvent::Created() {

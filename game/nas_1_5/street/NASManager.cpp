@@ -89,8 +89,7 @@ void NASManager::EnterEvent(Ref<NASEvent> event) {
     for (std::string lesson : {"1", "2"})
         if (data->ID == "Onboarding_NAS_Event_" + lesson) ReportEvent("Tutorial_Event_0" + lesson + "_Start");
     if (auto markers = NASMarkerSystem::Get()) markers->SetNewMarkerParent(&event->object());
-    auto missions = MissionController::Get();
-    if (missions && !event->InstanceId().empty()) missions->SetActiveNewEvent(event->InstanceId());
+    if (!event->InstanceId().empty()) MissionController::Get()->SetActiveNewEvent(event->InstanceId());
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     NASPlayerManager::Get()->SetArrived();
     // Otherwise a held finger would carry the hero through the event before the player has seen it.

@@ -111,8 +111,7 @@ void TokenManager::AddToken() {
     ReportEvent("Tokens_Collected");
     RefreshTokenUI();
     if (auto screen = VelmoTraversalScreen::Current()) screen->CollectToken();
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    bool knowsTheCity = tutorial && tutorial->ActualOnboardinState() >= Onboarding::OnboardingState::CompletedLevel;
+    bool knowsTheCity = Onboarding::OnboardingManager::Get()->ActualOnboardinState() >= Onboarding::OnboardingState::CompletedLevel;
     if (knowsTheCity && coinsInStreet() < TokenSettings_.MinSpawn) SpawnToken();
 }
 

@@ -83,8 +83,7 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     if (IsNextPartStarting()) return;
     mPopup->Hide();
     auto comics = manager<IIssueComics>();
-    auto tutorial = Onboarding::OnboardingManager::Get();
-    if (tutorial && tutorial->ActualOnboardinState() == Onboarding::OnboardingState::CompletedLevel) {
+    if (Onboarding::OnboardingManager::Get()->ActualOnboardinState() == Onboarding::OnboardingState::CompletedLevel) {
         if (!Complete()) return;
         if (auto shelf = GameContextManager::Get()->GetGameContext(GameContextId::FrontEnd).as<IComicShelf>()) shelf->GoToMyComics();
         return;
