@@ -19,7 +19,7 @@ void ActivateRandomObjectOnEnable::Enabled() {
     auto data = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get();
     auto choice = GlobalData::Get();
     auto deck = SuccessText_ && data && choice ? data->HeroDecksCollection.GetNoneFTUHeroDeck(choice->ActiveSelectedHero) : nullptr;
-    auto line = deck ? RandomItem(deck->VictoryText) : Text();
+    auto line = deck ? FreshItem(deck->VictoryText) : Text();
     auto label = chosen->findBelow<Label>(Find::All);
     if (label && !line.empty()) label->text = line;
     chosen->setActive(true);
