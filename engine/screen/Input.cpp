@@ -112,9 +112,11 @@ bool Input::isDrag(const Pointer& pointer) {
 }
 
 void Input::ignoreSecondTouch() {
-    // If a page closes by itself, and the last touch was long ago, the next one is meant.
+    // If a page closes by itself, and the last touch was long ago, the next one is meant. Movements of the mouse are no touches.
     constexpr double restlessSeconds = 1;      // an impatient child touches a page again and again, with pauses shorter than this
-    if (untouchedSeconds() > restlessSeconds) return;
+    double lastTouchedAt = mLastTouch.until - secondTouchSeconds;
+    bool isTouching = mPrimary.isDown || mPrimary.wentUp;
+    if (!isTouching && host().clock.realNow() - lastTouchedAt > restlessSeconds) return;
     bool isTap = !isDrag(mPrimary);
     mIgnoredTouch = {isTap ? mPrimary.start : mPrimary.position, host().clock.realNow() + secondTouchSeconds, nullptr};
 }

@@ -97,6 +97,8 @@ TEST_F(Controls, IgnoreSecondTouchIgnoresTouchesAtTheSamePlaceForAMoment) {
     EXPECT_EQ(clicks, 3);
 
     game.run(1.5f);
+    send(InputEvent::Move, {970, 545});        // a mouse is seldom quite still
+    game.run(0.1f);
     input().ignoreSecondTouch();               // for example, because a page has closed by itself
     tap({960, 540});
     EXPECT_EQ(clicks, 4) << "this touch is meant, because the last one was long ago";
