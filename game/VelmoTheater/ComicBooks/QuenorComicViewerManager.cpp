@@ -10,6 +10,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
@@ -29,7 +30,8 @@ DESCRIBE(QuenorComicViewerManager, MEMBER(CoverPage_), MEMBER(InfoPage_), MEMBER
 void QuenorComicViewerManager::Started() {
     Book_->OnFlip.add(this, &QuenorComicViewerManager::OnPageTurned);
     ReportScreen("ComicRead", ScreenClass::Comic);
-    start(ShowHowToTurn());
+    // If there is no space for the player's new comic, the player should go back instead.
+    if (!ComicRecorderManager::Get()->IsSpaceNeeded) start(ShowHowToTurn());
 }
 
 // Leaves out sentences that failed if the player's next sentence shows the same deed. Otherwise, players who often lose matching games would
