@@ -8,7 +8,10 @@ using pugi::xml_node;
 RoomPictures::RoomPictures(fs::path resources, const fs::path& to)
     : mResources(std::move(resources)), mProps(to / "VelmoTheater/Props"), mRigs(to / "VelmoTheater/Characters") {
     auto cast = read(mResources / "Figures/Cast.xml");
-    for (auto person : cast.child("Cast").child("people")) mCast[text(person, "id")] = text(person, "name");
+    for (auto person : cast.child("Cast").child("people")) {
+        mCast[text(person, "id")] = text(person, "name");
+        if (text(person, "build") == "small") mSmallPeople.insert(text(person, "id"));
+    }
 }
 
 // "LAMP_POST" becomes "LampPost".

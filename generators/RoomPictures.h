@@ -2,6 +2,7 @@
 // comics.
 #pragma once
 #include "generators/RoomEvents.h"
+#include <set>
 
 class RoomPictures {
 public:
@@ -11,6 +12,7 @@ public:
     std::string looksOf(pugi::xml_node thing) const;
     bool isPerson(const std::string& looks) const { return mCast.contains(looks); }
     bool isPerson(pugi::xml_node thing) const { return isPerson(looksOf(thing)); }
+    bool isSmallPerson(const std::string& looks) const { return mSmallPeople.contains(looks); }
     std::string nameOf(pugi::xml_node thing) const;
     std::string similarNames(const std::string& looks) const;  // returns a hint with similar names, or an empty string
 
@@ -44,4 +46,5 @@ private:
 
     std::filesystem::path mResources, mProps, mRigs;
     std::map<std::string, std::string> mCast;  // names of the characters, by id
+    std::set<std::string> mSmallPeople;        // ids of the small characters
 };

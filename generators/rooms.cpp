@@ -265,6 +265,32 @@ private:
                 + words(std::floor(maxX * 10) / 10) + " to each side, and up to " + words(maxZ) + " to the back or front");
     }
 
+    // Adds the speech bubble with which a person calls the hero from a distance. Players can touch both.
+    void addCall(xml_node placed, xml_node caller) {
+        auto street = caller.parent();
+        auto [callerX, z] = numbers<2>(text(caller, "at"));
+        bool hasThingAbove = false;            // for example a rain cloud, which the bubble must not cover
+        for (auto thing : street.children("thing"))
+            hasThingAbove |= number(text(thing, "up", "0")) > 1 && std::abs(numbers<2>(text(thing, "at"))[0] - callerX) < 0.5;
+        bool isSitting = text(caller.child("state"), "pose", text(caller, "pose")) == "Sit";
+        // The bubble is close to the caller's head. Otherwise, somebody taller behind the caller would seem to speak.
+        double height = 1300 - (mPictures.isSmallPerson(mPictures.looksOf(caller)) ? 250 : 0) - (isSitting ? 150 : 0);
+        auto place = hasThingAbove ? words(690, height - 290, 0) : words(0, height, 0);
+        auto call = add(placed, "object", {{"name", "Call"}, {"active", "false"}, {"position", place}, {"size", "940 330"}});
+        auto bubble = add(
+            call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"}, {"at", "fill"}, {"size", "0 0"}});
+        // The text in this bubble is larger than usual, because players read it from a distance.
+        add(bubble, "TheaterPanelSpeechBubble", {{"largestText", "130"}, {"smallestText", "90"},
+            {"alignment", hasThingAbove ? "-1 -1" : "0 -1"}, {"tailDirection", hasThingAbove ? "-0.95 -0.7" : "0 -1"}});
+        auto label = add(bubble, "object", {{"name", "Text"}});
+        std::string calls = text(street, "calls");
+        add(label, "Label", {{"text", calls.substr(0, calls.find(" |"))}});
+        add(label, "FreshText", {{"Lines", calls}});
+        add(call, "NASInteractableDialogueContainer");
+        // Players can touch this area: the person, the speech bubble with its outline, and what is between them.
+        add(placed, "HeroGoal", {{"Size", "2.4 3.2"}, {"CentreHeight", "1.5"}});
+    }
+
     // Generates an event that is played in the street itself: its things stand on the pavement. Their pictures are named after the event,
     // because the same thing can look different in other events.
     void furnishStreet(xml_node street) {
@@ -293,20 +319,7 @@ private:
                     text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""), mPictures.thingsReplacedBy(state, name + "_"));
                 kinds.back().states.insert(text(state, "id"));
             }
-            if (id == text(street, "host") && !text(street, "calls").empty()) {
-                auto call = add(placed, "object", {{"name", "Call"}, {"active", "false"}, {"position", "0 1240 0"}, {"size", "940 330"}});
-                auto bubble = add(
-                    call, "template", {{"from", "VelmoTheater/SpeechBubbles/TheaterSpeechBubbleDefault"}, {"at", "fill"}, {"size", "0 0"}});
-                // The text in this bubble is larger than usual, because players read it from a distance.
-                add(bubble, "TheaterPanelSpeechBubble", {{"largestText", "130"}, {"smallestText", "90"}});
-                auto words = add(bubble, "object", {{"name", "Text"}});
-                std::string calls = text(street, "calls");
-                add(words, "Label", {{"text", calls.substr(0, calls.find(" |"))}});
-                add(words, "FreshText", {{"Lines", calls}});
-                add(call, "NASInteractableDialogueContainer");
-                // Players can touch this area: the person, the speech bubble with its outline, and what is between them.
-                add(placed, "HeroGoal", {{"Size", "2.4 3.2"}, {"CentreHeight", "1.5"}});
-            }
+            if (id == text(street, "host") && !text(street, "calls").empty()) addCall(placed, thing);
             if (auto sound = text(thing, "sound"); !sound.empty())
                 add(placed, "Sound", {{"clip", "Sounds/" + sound}, {"loops", "true"}, {"volume", "0.5"}});
         }

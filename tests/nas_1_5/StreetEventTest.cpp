@@ -595,6 +595,33 @@ TEST(StreetEventPlaces, HaveNoObstaclesFindsOrOtherEvents) {
     }
 }
 
+// Children who can't read see from a distance what the trouble is. So the caller's speech bubble must not cover it, such as a gull on a hat.
+TEST(StreetEventCalls, HideNoThing) {
+    TestGame game;
+    game.add("<object position='0 2.6 -9.8' rotation='7.5 0 0'><Camera fieldOfView='36' nearest='0.5' farthest='200'/></object>");
+    int count = 0;
+    for (auto& path : resourcesIn("EventMarkers", ".xml")) {
+        auto event = instantiate(loadTemplate(path));
+        auto call = event->findBelow<NASInteractableDialogueContainer>(Find::All);
+        if (!call) continue;
+        call->object().setActive(true);
+        game.frames(30);
+        auto bubble = call->object().findBelow<TheaterPanelSpeechBubble>();
+        auto at = [&](Vector2 point) {
+            return screen().toScreen(*event, bubble->transform().toWorld(Vector3(point))).value_or(Vector2{});
+        };
+        Rectangle body{at(bubble->Body().min), at(bubble->Body().max()) - at(bubble->Body().min)};
+        for (auto& thing : event->findAllBelow<NASInteractableObject>()) {
+            if (&thing->object() == call->object().parent().get()) continue;
+            auto picture = thing->Thing().Box();
+            EXPECT_LT(sharedArea(body, picture) / (picture.size.x * picture.size.y), 0.1f) << path << ": the call hides " << thing->Name();
+        }
+        ++count;
+        event->destroyNow();
+    }
+    EXPECT_GE(count, 24);
+}
+
 // Slow readers must be able to see each name, the thing that it belongs to, and the hero beside them.
 struct StreetEventNames : testing::TestWithParam<int> {};
 TEST_P(StreetEventNames, HideNeitherEachOtherNorThingsNorTheHero) {
