@@ -60,4 +60,24 @@ TEST(Voice, TextsOfStoriesRoomsAndEncountersFollowTheStyleRules) {
     EXPECT_GT(texts, 3000);
 }
 
+// In each act of this story, a word is missing until the act's last event. It must not appear in the street before.
+TEST(Voice, NobodySaysTheMissingWordsInTheStreet) {
+    std::ifstream in(SOURCE_FOLDER "/resources/Stories/TheWordThatGotAway.xml");
+    const std::regex missing[] = {std::regex(R"(\bplease\b)", std::regex::icase), std::regex(R"(\bsorry\b)", std::regex::icase),
+        std::regex(R"(\bthank\b)", std::regex::icase)};
+    int act = -1, lines = 0;
+    bool isInStreet = false;
+    for (std::string line; std::getline(in, line);) {
+        act += line.find("<act ") != line.npos;
+        isInStreet |= line.find("<street ") != line.npos;
+        if (isInStreet) {
+            ++lines;
+            EXPECT_FALSE(std::regex_search(line, missing[act])) << line;
+        }
+        isInStreet &= line.find("</street>") == line.npos;
+    }
+    EXPECT_EQ(act, 2);
+    EXPECT_GT(lines, 30);
+}
+
 }
