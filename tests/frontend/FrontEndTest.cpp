@@ -457,9 +457,10 @@ TEST_F(FrontEnd, NoHeroOnTheDoorsIsGreyWhenAllHeroesHaveJoined) {
     for (auto& figure : figures) EXPECT_EQ(figure->colour.r, 1) << figure->figure;
 }
 
+// The player has begun with the second part, so the first one is still new. The story goes on with the third one.
 TEST_F(FrontEnd, StoryGoesOnWithItsNextPart) {
     completeTutorials();
-    StartStoryAfresh(ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID, 0, "lumira");
+    StartStoryAfresh(ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID, 1, "lumira");
     UserSaveDataManager::Get()->CompleteIssue();
     game.run(2);
     open();
@@ -473,7 +474,7 @@ TEST_F(FrontEnd, StoryGoesOnWithItsNextPart) {
     game.run(1);
     auto shown = manager<Pointing>()->target;
     ASSERT_TRUE(shown) << "the hand must show the next part before the player begins with the first part again";
-    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectActScrollViewItem>()->ActIndex(), 1);
+    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectActScrollViewItem>()->ActIndex(), 2);
     game.tap("BackButton");
     game.run(1);
     EXPECT_TRUE(game.sees("New story")) << "now the player chooses another one";

@@ -80,23 +80,24 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 
 // Returns the object that the pointing hand shows. While the player chooses a hero, this is the hero who has just joined, or else the
 // current hero. While the player chooses a series, it is the first new series, or else the one that was played longest ago. While they
-// choose an act, it is the first act that is new or can be continued. If there is no such hero, series or act, it is the first button in
-// the row, or else the back button.
+// choose an act, it is the first act that can be continued, or else the first new one. If there is no such hero, series or act, it is the
+// first button in the row, or else the back button.
 Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     std::string hero(nameOf(PickACardPlayerSaveDataManager::Get()->HeroForNewStory()));
     if (mCurrentScreenState == Character) if (auto own = CharactorScrollViewHandler->Portrait(hero)) return own;
     const Object& row = mCurrentScreenState == Acts ? ActScrollView->object()
         : mCurrentScreenState == Issues             ? IssueScrollView->object()
                                                     : CharactorScrollViewHandler->object();
-    Ref<Object> first;
+    Ref<Object> first, firstNew;
     for (auto& button : row.findAllBelow<Button>()) {
         if (!button->isUsable()) continue;
         if (!first) first = &button->object();
         auto act = button->object().findAbove<FrontEndIssueSelectActScrollViewItem>();
         if (act && act->CanBeContinued()) return &button->object();
         auto mark = button->object().findAbove<UINewBannerBase>();
-        if (mark && mark->HasNew()) return &button->object();
+        if (!firstNew && mark && mark->HasNew()) firstNew = &button->object();
     }
+    if (firstNew) return firstNew;
     auto oldest = mCurrentScreenState == Issues ? IssueScrollView->PlayedLongestAgo() : nullptr;
     return oldest ? oldest : first ? first : HubScreen::HintTarget();
 }
