@@ -106,7 +106,8 @@ TEST(WrittenDrawings, MisspeltElementsAreReported) {
         return outputOf("\"" BUILD_FOLDER "/bake\" \"" + drawing + "\" \"" + made + "\"");
     };
     EXPECT_EQ(messagesFor("<path d='M0 0h9v9'/>"), "");
-    EXPECT_THAT(messagesFor("<paht d='M0 0h9v9'/>"), testing::StartsWith(drawing + ":2: paht: there is no SVG element 'paht'"));
+    EXPECT_EQ(messagesFor("<switch><foreignObject requiredExtensions='other'/><path d='M0 0h9v9'/></switch>"), "");
+    EXPECT_THAT(messagesFor("<paht d='M0 0h9v9'/>"), testing::StartsWith(drawing + ":2: paht: there is no drawable SVG element 'paht'"));
 }
 
 // Devices would silently leave out such news.
