@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/PACRunContext.h"
+#include "game/NAS_PickACard/View/World/VARORAEvent.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/kernel/GameContextManager.h"
@@ -224,6 +225,31 @@ TEST_F(RunMode, TheLoadingPageAppearsInTheFrameInWhichAComicOfTheRunDisappears) 
     while (!runs->IsCompleted()) runs->CountWin();
     runs->ReturnToFrontEnd();
     skipComic();
+    EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// Otherwise, players would see the street for a moment, with the last sentence of the lost encounter.
+TEST_F(RunMode, PopupAfterALossStaysUntilTheEncounterBeginsAgain) {
+    Enter({"Event_KingMordrake"});
+    auto comic = [] { return TheaterManager::Get() && TheaterManager::Get()->ActivePanel() ? TheaterManager::Get() : nullptr; };
+    VARORARunManager::Get()->EventSpawned["Event_KingMordrake"]->findBelow<VARORAEvent>()->OnEnterEvent();
+    game.run(1);
+    ASSERT_TRUE(comic());
+    comic()->SkipTheater();
+    game.run(2);
+    for (; game.Player::find("Blocker"); game.run(0.5)) game.tap("Blocker");               // listens to the narrator
+    VARORAEventManager::Get()->ChangeState(VARORAManagerStates::EventFailed);
+    game.run(1);
+    game.tap("RetryButton");
+    for (int i = 0; i < 60 && !comic(); ++i) {
+        EXPECT_TRUE(game.sees("Nearly!"));
+        game.frames();
+    }
+    EXPECT_TRUE(comic());
+    game.run(1);
+    comic()->SkipTheater();
+    game.run(1);
+    EXPECT_FALSE(game.sees("Nearly!"));
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 

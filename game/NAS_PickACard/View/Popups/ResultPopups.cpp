@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/Localisation/LocalizedLabel.h"
+#include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
@@ -9,17 +10,51 @@
 
 namespace Tarnwick::NASPickACard::View {
 
-DESCRIBE(VARORAEventSuccessPopup, BASE(UIPopupBase), MEMBER(ObjectiveText_), MEMBER(ChapterCompleteText_), OPERATION(OnClickContinue))
-DESCRIBE(VARORAEventFailPopup, BASE(UIPopupBase), REQUIRED(Message_), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
+using GamePlay::VARORAEventManager;
+
+DESCRIBE(ResultPopup, BASE(UIPopupBase))
+DESCRIBE(VARORAEventSuccessPopup, BASE(ResultPopup), MEMBER(ObjectiveText_), MEMBER(ChapterCompleteText_), OPERATION(OnClickContinue))
+DESCRIBE(VARORAEventFailPopup, BASE(ResultPopup), REQUIRED(Message_), OPERATION(OnClickRestart), OPERATION(OnClickContinue))
+
+// ---- closing a popup
+
+void ResultPopup::Show() {
+    if (mIsClosing) Hide();
+    UIPopupBase::Show();
+}
+
+void ResultPopup::CloseAfter(const Event<>& action) {
+    mIsClosing = true;
+    action();
+    start(HideSoon());
+}
+
+// Hides the popup in the next frame. If a comic follows, it appears in that frame. If the encounter starts again, this takes a moment.
+Routine ResultPopup::HideSoon() {
+    auto isRestarting = [] {
+        auto encounter = VARORAEventManager::Get();
+        return encounter && encounter->CurrentState() == GamePlay::VARORAManagerStates::RestartEvent;
+    };
+    while (isRestarting()) co_await nextFrame();
+    co_await nextFrame();
+    if (mIsClosing) Hide();
+}
+
+// The comic hides the view, which ends HideSoon().
+void ResultPopup::Disabled() { if (mIsClosing) Hide(); }
+
+void ResultPopup::Hide() {
+    mIsClosing = false;
+    UIPopupBase::Hide();
+}
 
 // ---- the popup after a win
 
 EnumName VARORAEventSuccessPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventSuccessPopUp; }
 
 void VARORAEventSuccessPopup::Show() {
-    if (mIsClosing) Hide();
     ++mTimesShown;
-    UIPopupBase::Show();
+    ResultPopup::Show();
     if (auto audio = GameAudio()) audio->InterruptWithSFX(GameSFX::SFX::SFX_UI_Event_Success); // the music is silent during the fanfare
 }
 
@@ -31,25 +66,9 @@ Routine VARORAEventSuccessPopup::CloseLater(float delay, int showing) {
     if (showing == mTimesShown) OnClickContinue();
 }
 
-// Hides the popup in the next frame. If a comic follows, it appears in that frame, and players don't see the bare street before it.
-Routine VARORAEventSuccessPopup::HideSoon() {
-    co_await nextFrame();
-    if (mIsClosing) Hide();
-}
-
-// The comic hides the view, which ends HideSoon().
-void VARORAEventSuccessPopup::Disabled() { if (mIsClosing) Hide(); }
-
-void VARORAEventSuccessPopup::Hide() {
-    mIsClosing = false;
-    UIPopupBase::Hide();
-}
-
 void VARORAEventSuccessPopup::OnClickContinue() {
-    if (!IsVisible() || mIsClosing) return;
-    mIsClosing = true;
-    OnPressOption01Action();
-    start(HideSoon());
+    if (!IsOpen()) return;
+    CloseAfter(OnPressOption01Action);
     auto audio = GameAudio();
     if (audio && IsOnboardingDone(OnBoardingEventUniqueId::FrontendMap)) audio->PlayTraversalMusic(false);
 }
@@ -65,20 +84,17 @@ void VARORAEventFailPopup::Show() {
     for (int i = 1; i <= (isAdvice ? adviceVersions : comfortingTexts); ++i)
         keys.push_back((isAdvice ? mAdvice : "NEARLY") + "_" + std::to_string(i));
     Message_->SetText(keys[FreshLine(keys)]);
-    UIPopupBase::Show();
+    ResultPopup::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Event_Fail);
 }
 
 void VARORAEventFailPopup::OnClickRestart() {
-    if (!IsVisible()) return;
-    Hide();
-    OnPressOption01Action();
+    if (IsOpen()) CloseAfter(OnPressOption01Action);
 }
 
 void VARORAEventFailPopup::OnClickContinue() {
-    if (!IsVisible()) return;
-    Hide();
-    OnPressOption02Action();
+    if (!IsOpen()) return;
+    CloseAfter(OnPressOption02Action);
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
 }
 

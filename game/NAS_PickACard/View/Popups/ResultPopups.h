@@ -9,11 +9,27 @@ class LocalizedLabel;
 
 namespace Tarnwick::NASPickACard::View {
 
-class VARORAEventSuccessPopup : public UIPopupBase, public IPopupWithSingleAction {
+// After a tap on a button, these popups stay until the next page appears, so that players don't see the bare street before it.
+class ResultPopup : public UIPopupBase {
+public:
+    void Show() override;
+    void Hide() override;
+
+protected:
+    bool IsOpen() const { return IsVisible() && !mIsClosing; }
+    void CloseAfter(const Event<>& action);
+
+private:
+    Routine HideSoon();
+    void Disabled() override;
+    bool mIsClosing = false;                   // true from the call of CloseAfter() until the popup is hidden
+    DESCRIBED(ResultPopup);
+};
+
+class VARORAEventSuccessPopup : public ResultPopup, public IPopupWithSingleAction {
 public:
     EnumName GetPopupId() const override;
     void Show() override;
-    void Hide() override;
     void SetObjectiveText(const std::string&);
     void SetChapterText(const std::string&);
     void StartAutoCloseTimer(float closeDelay) { start(CloseLater(closeDelay, mTimesShown)); }
@@ -23,15 +39,12 @@ private:
     // Closes the popup after `delay` seconds. Does nothing if the popup was shown again in the meantime: mTimesShown then differs from
     // `showing`.
     Routine CloseLater(float delay, int showing);
-    Routine HideSoon();
-    void Disabled() override;
     Ref<Label> ObjectiveText_, ChapterCompleteText_;
     int mTimesShown = 0;
-    bool mIsClosing = false;                   // true from the call of OnClickContinue() until the popup is hidden
     DESCRIBED(VARORAEventSuccessPopup);
 };
 
-class VARORAEventFailPopup : public UIPopupBase, public IPopupWithTwoActions {
+class VARORAEventFailPopup : public ResultPopup, public IPopupWithTwoActions {
 public:
     EnumName GetPopupId() const override;
     void SetAdvice(const std::string& key) { mAdvice = key; }  // key of the advice that the popup shows; empty: it shows a comforting text
