@@ -86,7 +86,8 @@ public:
         for (auto person : cast.child("Cast").child("people")) {
             string id = person.attribute("id").value(), build = person.attribute("build").value();
             mNames[id] = person.attribute("name").value();
-            if (build == "small" || build == "round") mLowHands.insert(id);
+            if (build == "small") mLowHands[id] = "-8 2";      // CardPicture already raises small characters
+            if (build == "round") mLowHands[id] = "-8 28";
         }
         for (auto& drawing : fs::directory_iterator(resources / "Things"))
             if (drawing.path().extension() == ".svg") mThings.insert(drawing.path().stem());
@@ -323,10 +324,10 @@ private:
         if (!pose.empty()) card.append_attribute("pose").set_value(pose.c_str());
         if (held.empty()) return;
         needDrawing(held);
-        bool isLow = mLowHands.contains(figure);               // raises figures with low hands, so that the card shows their hands
+        auto low = mLowHands.find(figure);
         card.append_attribute("thing").set_value(("Things/" + held).c_str());
-        card.append_attribute("shift").set_value(isLow ? "-8 28" : "-8 6");
-        card.append_attribute("thingShift").set_value(isLow ? "50 -30" : "50 -8");
+        card.append_attribute("shift").set_value(low != mLowHands.end() ? low->second.c_str() : "-8 6");
+        card.append_attribute("thingShift").set_value(low != mLowHands.end() ? "50 -30" : "50 -8");
     }
 
     // A character or thing that the player meets in an encounter. `called` replaces its adjective: "ZedraHenchman as tired".
@@ -574,7 +575,7 @@ private:
     fs::path mResources;
     std::set<string> mPlaces;                                  // backgrounds of comics
     std::set<string> mThings;                                  // drawings in Things/
-    std::set<string> mLowHands;                                // small and round characters, by id
+    std::map<string, string> mLowHands;                        // by small and round characters: the shift that makes their hands visible
     mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
     std::map<string, string> mNames;                           // names of the cast by id
