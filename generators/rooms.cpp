@@ -288,7 +288,7 @@ private:
         add(label, "FreshText", {{"Lines", calls}});
         add(call, "NASInteractableDialogueContainer");
         // Players can touch this area: the person, the speech bubble with its outline, and what is between them.
-        add(placed, "HeroGoal", {{"Size", "2.4 3.2"}, {"CentreHeight", "1.5"}});
+        add(placed, "HeroGoal", {{"Size", hasThingAbove ? "3.2 3.2" : "2.4 3.2"}, {"Centre", hasThingAbove ? "0.4 1.5" : "0 1.5"}});
     }
 
     // Generates an event that is played in the street itself: its things stand on the pavement. Their pictures are named after the event,

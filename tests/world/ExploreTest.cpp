@@ -88,8 +88,8 @@ TEST_F(City, ArrowsReplaceThePointingHandWhenTheEventSignHasFaded) {
 
 TEST_F(City, TouchOnACoinBesideAPersonMeansTheCoin) {
     auto position = PlayerController::VelmoPlayerController::Get()->GetPosition();
-    auto person = game.add("<object><HeroGoal Size='2.4 3.2' CentreHeight='1.5'/></object>");
-    auto coin = game.add("<object><HeroGoal Size='1.1 1.2' CentreHeight='0.6'/></object>");
+    auto person = game.add("<object><HeroGoal Size='2.4 3.2' Centre='0 1.5'/></object>");
+    auto coin = game.add("<object><HeroGoal Size='1.1 1.2' Centre='0 0.6'/></object>");
     person->transform.setWorldPosition(position + Vector3(3, 0, 0));
     coin->transform.setWorldPosition(position + Vector3(3.9f, 0, 1));
     auto goalAt = [](auto& object, float height) {
@@ -236,7 +236,7 @@ TEST_F(City, EventIsActiveOnlyWhileTheHeroIsAtItsMarker) {
     // Many children touch a sign twice. The second touch misses the sign, because the camera follows the hero. This touch must not stop the
     // hero.
     auto goal = HeroGoal::NearestEvent(hero->GetPosition());
-    auto sign = screen().toScreen(goal->object(), goal->transform().worldPosition() + Vector3(0, goal->CentreHeight, 0));
+    auto sign = screen().toScreen(goal->object(), goal->transform().worldPosition() + Vector3(goal->Centre));
     for (int touch = 0; touch < 2; ++touch) {
         game.tap(*sign);
         game.run(0.3);

@@ -8,7 +8,7 @@
 #include <functional>
 #include <limits>
 
-DESCRIBE(HeroGoal, MEMBER(Size), MEMBER(CentreHeight), MEMBER(StopDistance), MEMBER(IsEvent))
+DESCRIBE(HeroGoal, MEMBER(Size), MEMBER(Centre), MEMBER(StopDistance), MEMBER(IsEvent))
 
 namespace {
 
@@ -21,7 +21,7 @@ std::vector<Ref<HeroGoal>> goals() {
 }
 
 float HeroGoal::DistanceFrom(Vector2 finger) const {
-    auto middle = transform().worldPosition() + Vector3(0, CentreHeight, 0);
+    auto middle = transform().worldPosition() + Vector3(Centre);
     auto centre = screen().toScreen(object(), middle), corner = screen().toScreen(object(), middle + Vector3(Size * 0.5f));
     if (!centre || !corner) return std::numeric_limits<float>::infinity();
     auto offset = finger - *centre, half = *corner - *centre;

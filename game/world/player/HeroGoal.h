@@ -1,15 +1,15 @@
 // An object in the city to which the player can send the hero with one touch, such as a coin or the picture above an event. Everywhere
 // else, the hero only runs while the finger is down (see VelmoPlayerController). Players can touch the object's pictures, such as a speech
-// bubble above it, and the area that Size and CentreHeight describe.
+// bubble above it, and the area that Size and Centre describe.
 //
-//   <object name="Coin"><HeroGoal Size="1 1.1" CentreHeight="0.6"/></object>
+//   <object name="Coin"><HeroGoal Size="1 1.1" Centre="0 0.6"/></object>
 #pragma once
 #include "game/Game.h"
 
 class HeroGoal : public Component {
 public:
     Vector2 Size{1.2f, 2};                     // size of the area that can be touched besides the pictures, in metres
-    float CentreHeight = 1;                    // height of this area's centre above the ground, in metres
+    Vector2 Centre{0, 1};                      // centre of this area, relative to the object, in metres
     float StopDistance = 0;                    // the hero stops so many metres beside the object; 0: at the object itself
     bool IsEvent = false;                      // true for events: hints lead to them
     bool IsRequired = false;                   // the story can't go on without this event
