@@ -86,9 +86,12 @@ void replaceFile(const fs::path& path, std::string_view bytes) {
 void replaceKeptFile(const fs::path& path, std::string_view bytes) {
     replace(path, bytes, Flush::Later);
     background().add([path] {
-        if (!fs::exists(path)) return;         // it was deleted in the meantime
-        flush(path);
-        replaceFile(lastCopy(path), readFile(path));
+        try {
+            flush(path);
+            replaceFile(lastCopy(path), readFile(path));
+        } catch (std::system_error&) {
+            if (fs::exists(path)) throw;       // otherwise, the file was deleted in the meantime
+        }
     }, [] {});
 }
 
