@@ -22,6 +22,8 @@ public:
 
     std::string build;                         // body type: slim, strong, tall, round or small
     bool hasPlainClothes = false;              // the figure wears ordinary clothes
+    // Returns the factor by which pictures of a single character are enlarged: small characters wouldn't fill them.
+    float enlargement() const { return build == "small" ? 1.3f : 1; }
     // Returns the texture in the resolution that is needed if a pixel of the baked picture is `screenPixels` wide on the screen. The sizes
     // of parts are measured in pixels of the baked picture.
     const gpu::Texture& texture(float screenPixels) const;

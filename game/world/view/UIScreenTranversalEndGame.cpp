@@ -27,7 +27,7 @@ void EndGamePopup::Show() {
     if (Hero_) {
         Hero_->figure = HeroSettingsManager::Get()->GetActiveHeroID();
         auto body = FigureAtlas::load(Hero_->figure);
-        float size = body && body->build == "small" ? 1.3f : 1;                // small characters are enlarged, to fill the picture
+        float size = body ? body->enlargement() : 1;
         Hero_->transform().setScale({size, size, 1});
     }
     auto missions = manager<IMissions>();

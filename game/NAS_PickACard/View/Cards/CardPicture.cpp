@@ -33,12 +33,11 @@ void CardPicture::Show() {
     Actor_->isMirrored = isMirrored;
     auto& actorTransform = Actor_->transform();
     auto body = hasFigure ? FigureAtlas::load(Actor_->figure) : nullptr;
-    // Small characters are enlarged, to fill the picture, and stand higher, so that the stars of a card's level don't cover their mouths.
-    bool isSmall = body && body->build == "small";
-    float figureHeight = isSmall ? height * 1.3f : height;
+    float enlargement = body ? body->enlargement() : 1, figureHeight = height * enlargement;
     actorTransform.setSize({figureHeight / 2, figureHeight});
-    // Moves the figure down, because the picture shows it only down to the hips
-    actorTransform.setPosition(Vector2{0, (isSmall ? -0.34f : -0.42f) * height} + shift);
+    // Moves the figure down, because the picture shows it only down to the hips. Enlarged figures stand higher: otherwise, the stars of a
+    // card's level would cover their mouths.
+    actorTransform.setPosition(Vector2{0, (enlargement > 1 ? -0.34f : -0.42f) * height} + shift);
 
     SmallThing_->drawing = LargeThing_->drawing = thing;
     SmallThing_->object().setActive(thing && hasFigure);
