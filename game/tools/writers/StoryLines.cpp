@@ -106,73 +106,103 @@ int likeness(const Surroundings& a, const Surroundings& b) {
     return (a.before == b.before) + (a.after == b.after) + (!a.panel.empty() && a.panel == b.panel ? 3 : 0);
 }
 
+std::string comicOf(const ComicLine* line) { return storyOfComic(line->comic).second; }
+
 // Finds each line by its speaker and the text that it had when it was sent: first in its comic, because its panel may have been moved, and
 // then in the whole story, because its act may have been moved. If several lines have this text, the lines around them decide. If these
 // don't decide either, the line isn't found: a correction must never reach another line.
-void findLines(WrittenStory& story, SentLines lines) {
-    auto comicOf = [](const ComicLine* line) { return storyOfComic(line->comic).second; };
-    std::ranges::stable_sort(lines, {}, [&](auto* line) { return std::tuple(comicOf(line), line->panel, line->line); });
-    std::map<WrittenLine*, const ComicLine*> unmoved;
-    std::set<std::string> changedComics;       // in the others, each line is still at its place
-    for (auto* line : lines) {
-        auto place = std::ranges::find_if(story.lines, [&](auto& written) {
-            return written.comic == comicOf(line) && written.panelNumber == line->panel && written.number == line->line
-                && (hasOldText(*line, written) || isFinished(*line, written));
-        });
-        if (place == story.lines.end()) changedComics.insert(comicOf(line));
-        else unmoved.emplace(&*place, line);   // if the sheet has this row twice, the first one counts
+class LineFinder {
+public:
+    LineFinder(WrittenStory& story, SentLines lines) : mStory(story), mLines(std::move(lines)) {
+        std::ranges::stable_sort(mLines, {}, [](auto* line) { return std::tuple(comicOf(line), line->panel, line->line); });
     }
-    for (auto& written : story.lines) if (!unmoved.contains(&written)) changedComics.insert(written.comic);
-    for (auto& [written, line] : unmoved) if (!changedComics.contains(written->comic)) written->sent = line, std::erase(lines, line);
+    void findAll() {
+        findInUnchangedComics();
+        rememberSurroundings();
+        for (bool isInComic : {true, false}) findByText(isInComic);
+        findFinishedLines();
+    }
 
-    std::map<const ComicLine*, Surroundings> sentAround;
-    std::map<const WrittenLine*, Surroundings> writtenAround;
-    for (std::size_t i = 0; i < lines.size(); ++i)
-        sentAround[lines[i]] = surroundingsOf(lines, i, comicOf, [](auto* l) { return l->panel; }, [](auto* l) { return l->original; });
-    for (std::size_t i = 0; i < story.lines.size(); ++i)
-        writtenAround[&story.lines[i]] = surroundingsOf(
-            story.lines, i, [](auto& l) { return l.comic; }, [](auto& l) { return l.panelNumber; }, [](auto& l) { return l.words; });
+private:
+    void findInUnchangedComics() {
+        std::map<WrittenLine*, const ComicLine*> unmoved;
+        for (auto* line : mLines) {
+            auto place = std::ranges::find_if(mStory.lines, [&](auto& written) {
+                return written.comic == comicOf(line) && written.panelNumber == line->panel && written.number == line->line
+                    && (hasOldText(*line, written) || isFinished(*line, written));
+            });
+            if (place == mStory.lines.end()) mChangedComics.insert(comicOf(line));
+            else unmoved.emplace(&*place, line);               // if the sheet has this row twice, the first one counts
+        }
+        for (auto& written : mStory.lines) if (!unmoved.contains(&written)) mChangedComics.insert(written.comic);
+        for (auto& [written, line] : unmoved) if (!mChangedComics.contains(written->comic)) found(line, *written);
+    }
 
-    for (bool isInComic : {true, false}) {
+    void rememberSurroundings() {
+        for (std::size_t i = 0; i < mLines.size(); ++i)
+            mSentAround[mLines[i]] = surroundingsOf(
+                mLines, i, comicOf, [](auto* l) { return l->panel; }, [](auto* l) { return l->original; });
+        for (std::size_t i = 0; i < mStory.lines.size(); ++i)
+            mWrittenAround[&mStory.lines[i]] = surroundingsOf(
+                mStory.lines, i, [](auto& l) { return l.comic; }, [](auto& l) { return l.panelNumber; }, [](auto& l) { return l.words; });
+    }
+
+    void findByText(bool isInComic) {
         std::map<std::array<std::string, 3>, SentLines> sameText;
-        for (auto* line : lines) sameText[{isInComic ? comicOf(line) : "", line->speaker, line->original}].push_back(line);
+        for (auto* line : mLines) sameText[{isInComic ? comicOf(line) : "", line->speaker, line->original}].push_back(line);
         for (auto& [key, sent] : sameText) {
             std::vector<WrittenLine*> written;
-            for (auto& each : story.lines)
+            for (auto& each : mStory.lines)
                 if (!each.sent && hasOldText(*sent[0], each) && (!isInComic || each.comic == comicOf(sent[0]))) written.push_back(&each);
-            if (written.size() != sent.size()) continue;       // a line or a row was added or deleted, and nobody knows which one
-            while (!sent.empty()) {
-                const ComicLine* line = sent[0];
-                WrittenLine* place = written[0];
-                if (sent.size() > 1) {
-                    int best = 0;
-                    bool isClear = false;
-                    for (auto* s : sent)
-                        for (auto* w : written) {
-                            int like = likeness(sentAround[s], writtenAround[w]);
-                            if (like == best && (s == line || w == place)) isClear = false;
-                            if (like > best) best = like, line = s, place = w, isClear = true;
-                        }
-                    if (!isClear) break;
-                }
-                place->sent = line;
-                std::erase(sent, line);
-                std::erase(written, place);
-                std::erase(lines, line);
-            }
+            // Otherwise, a line or a row was added or deleted, and nobody knows which one.
+            if (written.size() == sent.size()) assign(sent, written);
         }
     }
 
-    auto findFinished = [&](const ComicLine& line) {
-        return std::ranges::find_if(story.lines, [&](auto& written) { return !written.sent && isFinished(line, written); });
-    };
-    for (auto* line : lines) if (auto finished = findFinished(*line); finished != story.lines.end()) finished->sent = line;
-    // If the story also has a line with the new text, the one with the old text may have been written later.
-    for (auto& written : story.lines)
-        if (written.sent && changedComics.contains(written.comic) && !isFinished(*written.sent, written)
-            && findFinished(*written.sent) != story.lines.end())
-            written.sent = nullptr;
-}
+    // Assigns lines with the same text to their places: those with the most similar surroundings first, until it isn't clear any more.
+    void assign(SentLines sent, std::vector<WrittenLine*> written) {
+        while (!sent.empty()) {
+            const ComicLine* line = sent[0];
+            WrittenLine* place = written[0];
+            int best = 0;
+            bool isClear = sent.size() == 1;
+            if (!isClear)
+                for (auto* s : sent) for (auto* w : written) {
+                    int like = likeness(mSentAround[s], mWrittenAround[w]);
+                    if (like == best && (s == line || w == place)) isClear = false;
+                    if (like > best) best = like, line = s, place = w, isClear = true;
+                }
+            if (!isClear) return;
+            found(line, *place);
+            std::erase(sent, line);
+            std::erase(written, place);
+        }
+    }
+
+    // Finds lines that already have their new text. If the story has both the old and the new text, the line with the old one may have been
+    // written later, so it isn't the one that was sent.
+    void findFinishedLines() {
+        auto findFinished = [&](const ComicLine& line) {
+            return std::ranges::find_if(mStory.lines, [&](auto& written) { return !written.sent && isFinished(line, written); });
+        };
+        for (auto* line : mLines) if (auto place = findFinished(*line); place != mStory.lines.end()) place->sent = line;
+        for (auto& written : mStory.lines)
+            if (written.sent && mChangedComics.contains(written.comic) && !isFinished(*written.sent, written)
+                && findFinished(*written.sent) != mStory.lines.end())
+                written.sent = nullptr;
+    }
+
+    void found(const ComicLine* line, WrittenLine& place) {
+        place.sent = line;
+        std::erase(mLines, line);
+    }
+
+    WrittenStory& mStory;
+    SentLines mLines;                          // those that aren't found yet
+    std::set<std::string> mChangedComics;      // in the others, each line is still at its place
+    std::map<const ComicLine*, Surroundings> mSentAround;
+    std::map<const WrittenLine*, Surroundings> mWrittenAround;
+};
 
 // Finds a story that was renamed: the one that still has most of the lines.
 WrittenStory* findRenamed(std::vector<WrittenStory>& stories, const std::map<std::string, SentLines>& sent, const SentLines& lines) {
@@ -225,7 +255,7 @@ ImportedLines importLines(const std::vector<ComicLine>& lines) {
     for (auto& [name, itsLines] : sent) {
         auto found = std::ranges::find(stories, name, &WrittenStory::name);
         auto* story = found != stories.end() ? &*found : findRenamed(stories, sent, itsLines);
-        if (story) findLines(*story, itsLines);
+        if (story) LineFinder(*story, itsLines).findAll();
         for (auto* line : itsLines) {
             if (!isCorrected(*line) || (!story && isFromElsewhere(line->comic))) continue;
             bool isThere = story && std::ranges::any_of(story->lines, [&](auto& written) { return hasOldText(*line, written); });
