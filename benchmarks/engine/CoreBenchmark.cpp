@@ -40,9 +40,9 @@ void instantiateTemplate(benchmark::State& state) {
 }
 BENCHMARK(instantiateTemplate)->Unit(benchmark::kMicrosecond);
 
-struct Word { Text Name, Meaning; int Power = 0; float Chance = 0; bool IsRare = false; List<Text> Colours = EMPTY; DESCRIBED(Word); };
+struct Word { Text Name, Meaning; int Power = 0; float Chance = 0; bool IsRare = false; List<Text> Colours; DESCRIBED(Word); };
 DESCRIBE(Word, MEMBER(Name), MEMBER(Meaning), MEMBER(Power), MEMBER(Chance), MEMBER(IsRare), MEMBER(Colours))
-struct Words { Map<std::string, Word> All = EMPTY; DESCRIBED(Words); };
+struct Words { Map<std::string, Word> All; DESCRIBED(Words); };
 DESCRIBE(Words, MEMBER(All))
 
 std::string tableOfOneMegabyte() {

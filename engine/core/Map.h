@@ -48,14 +48,14 @@ public:
     Map(const Map&) = default;
     Map& operator=(const Map&) = default;
     Map(Map&& other) noexcept { *this = std::move(other); }
-    Map& operator=(Map&& other) noexcept {                     // `other` is null afterwards, and can be used again
+    Map& operator=(Map&& other) noexcept {                     // `other` is empty afterwards, and can be used again
         mEntries = std::exchange(other.mEntries, {});
         mSlots = std::exchange(other.mSlots, {});
-        mWasMadeNonNull = std::exchange(other.mWasMadeNonNull, false);
+        mIsNullWhileEmpty = other.mIsNullWhileEmpty;
         return *this;
     }
-    Map(Empty) : mWasMadeNonNull(true) {}
-    Map(std::initializer_list<Entry> entries) : mWasMadeNonNull(true) { for (auto& e : entries) (*this)[e.first] = e.second; }
+    Map(Null) : mIsNullWhileEmpty(true) {}
+    Map(std::initializer_list<Entry> entries) { for (auto& e : entries) (*this)[e.first] = e.second; }
 
     V* find(const K& key) { int p = slotOf(key); return p < 0 ? nullptr : &mEntries[p].second; }
     const V* find(const K& key) const { return const_cast<Map*>(this)->find(key); }
@@ -77,9 +77,8 @@ public:
     bool empty() const { return !size(); }
     void clear() { mEntries.clear(); mSlots.clear(); }
 
-    bool isNone() const { return !mWasMadeNonNull && empty(); }
-    void makeNonNull() { mWasMadeNonNull = true; }
-    void reset() { clear(); mWasMadeNonNull = false; }
+    bool isNone() const { return mIsNullWhileEmpty && empty(); }
+    void makeNonNull() { mIsNullWhileEmpty = false; }
 
     auto begin() { return Iterator<Map, Entry>{this, 0}.skip(); }
     auto end() { return Iterator<Map, Entry>{this, mSlots.slotCount()}; }
@@ -94,7 +93,7 @@ private:
     }
     std::vector<Entry> mEntries;
     HashSlots mSlots;
-    bool mWasMadeNonNull = false;
+    bool mIsNullWhileEmpty = false;
 };
 
 }

@@ -22,7 +22,7 @@ DESCRIBE(ActorLibrary, MEMBER(Actors))
 
 List<Text> Actor::GetRelatedActors(QuenorWritersToolTag tag) const {
     auto* related = RelatedActors.find(tag);
-    return related ? *related : List<Text>(EMPTY);
+    return related ? *related : List<Text>();
 }
 
 void Actor::AddRelatedActor(QuenorWritersToolTag tag, const Text& id) {

@@ -10,7 +10,7 @@ struct Actor {
     Text UniqueID;                         // unique in the whole library; for heroes, the hero id
     Text Name;
     ::Availability Availability{};
-    Map<QuenorWritersToolTag, List<Text>> RelatedActors = EMPTY;
+    Map<QuenorWritersToolTag, List<Text>> RelatedActors;
 
     Actor() = default;
     Actor(Text id, Text name) : UniqueID(std::move(id)), Name(std::move(name)) {}
@@ -34,8 +34,8 @@ struct HeroAction {
 };
 struct Hero : Actor {
     Text Description;
-    List<HeroStat> HeroStats = EMPTY;
-    List<HeroAction> HeroActions = EMPTY;
+    List<HeroStat> HeroStats;
+    List<HeroAction> HeroActions;
     using Actor::Actor;
     bool HasAlterEgo() const { return RelatedActors.contains(QuenorWritersToolTag::AlterEgo); }
     DESCRIBED(Hero);
@@ -49,9 +49,9 @@ struct Location : Actor {
 };
 struct Mastermind : Actor { using Actor::Actor; DESCRIBED(Mastermind); };
 struct MastermindGroup : Actor {
-    List<Mastermind> Masterminds;
+    List<Mastermind> Masterminds = NONE;
     MastermindGroup() = default;
-    MastermindGroup(Text id, Text name) : Actor(std::move(id), std::move(name)), Masterminds(EMPTY) {}
+    MastermindGroup(Text id, Text name) : Actor(std::move(id), std::move(name)), Masterminds() {}
     DESCRIBED(MastermindGroup);
 };
 struct Villain : Actor { using Actor::Actor; DESCRIBED(Villain); };
@@ -68,6 +68,6 @@ struct ActorsPerHero {                     // the actors for each role in a stor
 using ActorRecord = std::shared_ptr<const Actor>;
 
 struct ActorLibrary {
-    Map<QuenorWritersToolTag, List<ActorRecord>> Actors = EMPTY;
+    Map<QuenorWritersToolTag, List<ActorRecord>> Actors;
     DESCRIBED(ActorLibrary);
 };

@@ -44,7 +44,7 @@ private:
     void Created() override;
     const HeroAction* ownAction(std::string_view actionId) const;
 
-    Map<std::string, SettingsRecord> mHeroSettings = EMPTY;
+    Map<std::string, SettingsRecord> mHeroSettings;
     HeroRecord mActiveHero;
     DESCRIBED(HeroSettingsManager);
 };

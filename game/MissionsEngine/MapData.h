@@ -22,7 +22,7 @@ struct MapLocation {
 
 struct MapData {
     Text RegionID, RegionName;
-    List<MapLocation> MapLocations = EMPTY;
+    List<MapLocation> MapLocations;
 
     // Returns all regions, in the order of their files, which are read only once.
     static const std::vector<std::shared_ptr<const MapData>>& All();

@@ -15,7 +15,7 @@ struct HeroActionProgressTracker {         // progress towards unlocking an acti
 
 struct PlayedIssueData {
     Guid Issue;                            // id of the series, not of the issue
-    List<int> ActsPlayed;                  // numbers of the issues that were started, without duplicates
+    List<int> ActsPlayed = NONE;           // numbers of the issues that were started, without duplicates
     Text MacGuffin;                        // id of the object that the story is about
     DESCRIBED(PlayedIssueData);
 };
@@ -26,11 +26,11 @@ struct PlayerProfile {
     bool IsSeenSandBoxPopup = false;
     bool HasSelectedCharacter = false;     // true: the player has chosen a hero on the front end
     Text CurrentSelectedHeroID;
-    List<Text> UnlockedHeroID = EMPTY;
+    List<Text> UnlockedHeroID;
     ::ControlScheme ControlScheme{};
-    List<int> ScoresPerWordGroup = EMPTY;
-    List<float> UsagePerWord = EMPTY;
-    List<HeroActionProgressTracker> HeroActionProgress = EMPTY;
+    List<int> ScoresPerWordGroup;
+    List<float> UsagePerWord;
+    List<HeroActionProgressTracker> HeroActionProgress;
 
     // The story that was started last. If LastIssuePlayed is empty, there is no story to continue.
     Text LastIssuePlayed;                  // id of the series, not of the issue
@@ -38,19 +38,19 @@ struct PlayerProfile {
     Text LastHeroPlayed, LastLocationPlayed;
 
     int NumberOfCompletedAlterEgoEvents = 0;
-    List<Text> UnlockedIssues = EMPTY;
-    List<PlayedIssueData> PlayedIssues = EMPTY;
-    List<Text> ActiveEvents = EMPTY;
-    List<Text> EventsPlayedPerIssue = EMPTY; // ids of the general and themed events that were won, in any story; the latest is last
-    List<Text> EventResolutions = EMPTY;
+    List<Text> UnlockedIssues;
+    List<PlayedIssueData> PlayedIssues;
+    List<Text> ActiveEvents;
+    List<Text> EventsPlayedPerIssue;         // ids of the general and themed events that were won, in any story; the latest is last
+    List<Text> EventResolutions;
     int StoryPoints = 0;
     Vector3 PlayerPosition;
-    List<Text> CollectedBonuses = EMPTY, UnollectedBonuses = EMPTY;
+    List<Text> CollectedBonuses, UnollectedBonuses;
     Text MacGuffin;                        // id of the object that the latest story is about
     bool FirstEventCompleted = false;
-    List<Tarnwick::MissionSystem::ComicPanelSequence> CurrentIssueComicProgress = EMPTY;
+    List<Tarnwick::MissionSystem::ComicPanelSequence> CurrentIssueComicProgress;
     int CollectedTokens = 0;
-    List<Text> UnlockedSynonyms = EMPTY, MarkedNewSynonyms = EMPTY;
+    List<Text> UnlockedSynonyms, MarkedNewSynonyms;
     int PlayerLearningLevel = 1;
     bool FirstTokenCollected = false;
     Text OnBoardingState, OnboardingWordUnlockState;       // names of the steps that the player has reached in the tutorials

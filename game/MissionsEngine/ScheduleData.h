@@ -7,7 +7,7 @@ ENUM(ScheduleStatus, None, Waiting, Live, Ended)
 
 struct ScheduleData {
     Text ID;
-    List<Text> EventIDs = EMPTY;
+    List<Text> EventIDs;
     // First day of the schedule; the hours are saved, but ignored.
     int StartHour = 0, StartDay = 0, StartMonth = 0, StartYear = 0;
     int EndHour = 0, EndDay = 0, EndMonth = 0, EndYear = 0;                    // the day after the last one on which the events appear

@@ -9,10 +9,10 @@ struct HeroSequenceOverride {              // comics that replace the series' us
     Text HeroID;
     Map<WritersToolSceneType, Text> Sequences = EachScene<Text>("");
     // Copies of the comics that `Sequences` names; only the writers tool uses these copies.
-    Map<WritersToolSceneType, WritersToolScene> Scenes = EMPTY;
+    Map<WritersToolSceneType, WritersToolScene> Scenes;
 
     template<class T> static Map<WritersToolSceneType, T> EachScene(const T& value = {}) {
-        Map<WritersToolSceneType, T> scenes = EMPTY;
+        Map<WritersToolSceneType, T> scenes;
         for (auto type : valuesOf<WritersToolSceneType>()) scenes[type] = value;
         return scenes;
     }
@@ -24,24 +24,24 @@ struct Series {
     Text Title, Synopsis;
     Array<Text> IssueID = {"", "", ""};    // ids of the issues, by issue number; empty: there is no such issue
     Text Hero;                             // the main hero; `Heroes` contains all playable ones
-    List<Text> Heroes = EMPTY;
+    List<Text> Heroes;
     Text SelectedLocation, SelectedMastermind, MastermindGroup;
-    List<Text> SelectedMasterminds = EMPTY;
+    List<Text> SelectedMasterminds;
     Text SelectedVillain;
-    List<Text> SelectedVillains = EMPTY;
+    List<Text> SelectedVillains;
     Text SelectedHenchmen, SelectedAlly;
     Text MacGuffin;                        // the kind of object that the story is about
     ::Availability Availability{};
     bool IsInternal = false;
     bool IsFreeRoam = false;
     bool IsNewNas = false;
-    List<Text> SelectedHenchmenList;
-    Map<std::string, ActorsPerHero> Actors = EMPTY;
+    List<Text> SelectedHenchmenList = NONE;
+    Map<std::string, ActorsPerHero> Actors;
     Map<QuenorWritersToolTag, List<int>> EventIssues;          // the issues in whose street each role appears, numbered from 1
     Map<WritersToolSceneType, WritersToolScene> Scenes;
     Array<SeriesIssue> Issues;                                 // copies of the series' issues; only the writers tool uses these copies
     Array<Text> AlterEgoEvents = {"", "", ""};
-    List<HeroSequenceOverride> HeroSequenceOverrides = EMPTY;
+    List<HeroSequenceOverride> HeroSequenceOverrides;
 
     explicit Series(Text title = {});
 
@@ -62,7 +62,7 @@ struct Series {
 struct SeriesCollection {
     static constexpr auto DATA_PATH = "WritersTool/SeriesData/SeriesLibrary";
 
-    Map<Guid, std::shared_ptr<const ::Series>> Series = EMPTY;
+    Map<Guid, std::shared_ptr<const ::Series>> Series;
 
     std::vector<Guid> GetIssueIdsWhereHeroAvailable(std::string_view heroId) const;        // despite its name, returns the ids of series
 

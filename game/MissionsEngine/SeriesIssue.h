@@ -33,27 +33,27 @@ struct SeriesIssue {
     bool IsInternal = true;
     Text MapTime = "Day";                  // name of a TimeOfDay, in upper or lower case
     Text MapRegionID, MapLocationID;
-    List<Text> MapLocationIDs = EMPTY;
-    Map<std::string, bool> ThemedEvents = EMPTY, GeneralEvents = EMPTY;            // event ids; only those set to true are used
+    List<Text> MapLocationIDs;
+    Map<std::string, bool> ThemedEvents, GeneralEvents;                            // event ids; only those set to true are used
     StoryEventTriggerThreshold StoryTriggerThreshhold{};
     Text StoryEvent, StoryIntroEvent;
-    List<Text> StoryEvents;
+    List<Text> StoryEvents = NONE;
     int StoryPoints = 0;                   // points needed for the issue's last event; 0: free roam, which never ends
     int NumThemedEvents = 0, NumGeneralEvents = 0;             // number of events that are offered at a time
     ::StoryUnlockBehaviour StoryUnlockBehaviour{};
-    List<Text> SelectedHenchmen = EMPTY;
-    List<IssueSubStoryEvent> SubStoryEvents = EMPTY;
-    List<IssueAlterEgoEvent> AlterEgoEvents = EMPTY;
+    List<Text> SelectedHenchmen;
+    List<IssueSubStoryEvent> SubStoryEvents;
+    List<IssueAlterEgoEvent> AlterEgoEvents;
     int AlterEgoEventStoryPoint = 0;       // points needed for the alter ego's event. After it, points are counted from 0 again
     LocationTimeZone LocationTime{};
-    List<IssueCharacterStoryEvent> CharacterStorys = EMPTY;
-    Map<Mood, int> PedestrianMoodData = EMPTY;
-    List<Text> GuestStarData = EMPTY;
-    Map<std::string, bool> ObjectVisibility = EMPTY;           // objects of the street that the issue shows (true) or hides (false)
-    List<Text> IssueHeros = EMPTY;         // heroes with whom the issue can be played
+    List<IssueCharacterStoryEvent> CharacterStorys;
+    Map<Mood, int> PedestrianMoodData;
+    List<Text> GuestStarData;
+    Map<std::string, bool> ObjectVisibility;                   // objects of the street that the issue shows (true) or hides (false)
+    List<Text> IssueHeros;                 // heroes with whom the issue can be played
     bool IsFreeRoam = false, IsNewNas = false;
     bool HasOnboardingEvents = false;
-    List<Text> OnBoardingEvents;
+    List<Text> OnBoardingEvents = NONE;
 
     bool IsIssuePlayable() const { return isPlayable(Availability, IsInternal); }
     bool IsIssuePlayAsHero(std::string_view heroId) const;
@@ -63,7 +63,7 @@ struct SeriesIssue {
 struct IssueCollection {
     static constexpr auto DATA_PATH = "WritersTool/IssueData/IssueLibrary";
 
-    Map<Guid, std::shared_ptr<const SeriesIssue>> Issues = EMPTY;
+    Map<Guid, std::shared_ptr<const SeriesIssue>> Issues;
 
     std::shared_ptr<const SeriesIssue> GetIssue(const Guid&) const;        // this function and the next one throw if there is no such issue
     std::shared_ptr<const SeriesIssue> GetIssue(std::string_view id) const;

@@ -60,7 +60,7 @@ SaveData& UserSaveDataManager::LoadedData() {
 }
 
 void UserSaveDataManager::IndexStories() {
-    SeriesSaveData = EMPTY;
+    SeriesSaveData = {};
     for (auto& profile : mStories.profiles) {
         if (!profile) continue;
         for (auto& issue : profile->Acts) if (!issue) issue = std::make_shared<UserIssueProfile>();

@@ -77,7 +77,7 @@ public:
     void DeleteIssueSaveDataForHero(const Guid& seriesId, const std::string& heroId);
     std::vector<std::shared_ptr<const HeroSettings>> GetAllHeroSetting() const;
 
-    SeriesProfiles SeriesSaveData = EMPTY;
+    SeriesProfiles SeriesSaveData;
     int ActiveProfileIndex = 0;
     bool IsInitialize = false, isLoadingEvent = false;
     bool DisableOnboarding = false;        // true: the main tutorial and the one about new words count as finished

@@ -14,7 +14,7 @@ struct WritersToolSpeechBubble {           // ColumnID and RowID are its locatio
     Text BubbleText = "";                  // a bubble without text isn't shown
     QuenorSpeechBubbleType BubbleType = UsualBubble;
     WritersToolBubbleTail Tail;
-    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;         // texts for some heroes, which replace BubbleText
+    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts;                 // texts for some heroes, which replace BubbleText
     DESCRIBED(WritersToolSpeechBubble);
 };
 
@@ -29,10 +29,10 @@ struct WritersToolProp {
 
 struct WritersToolScenePanel {
     Text TheatrePanelID;                   // id of the designed panel; "ComicPanel_Talk~Near" also names the camera
-    List<WritersToolSpeechBubble> SpeechBubbles = EMPTY;
-    List<Text> Characters = EMPTY;         // for each slot of the panel: an actor, a figure's rig or a role; empty: a placeholder figure
-    Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
-    List<Own<WritersToolProp>> Props = EMPTY;                  // the panel's props, in the order of the panel's prop slots
+    List<WritersToolSpeechBubble> SpeechBubbles;
+    List<Text> Characters;                 // for each slot of the panel: an actor, a figure's rig or a role; empty: a placeholder figure
+    Map<int, List<BlendShapeSetting>> FacialExp;               // expressions, by the number of the character's slot
+    List<Own<WritersToolProp>> Props;                          // the panel's props, in the order of the panel's prop slots
     Text Background = "", Decal;
 
     WritersToolSpeechBubble* GetSpeechBubbleAtPosition(int column, int row);       // null if no bubble is there
@@ -43,7 +43,7 @@ struct WritersToolScenePanel {
 };
 
 struct WritersToolScene {
-    Map<int, WritersToolScenePanel> ScenePanels = EMPTY;       // the keys are 0, 1, 2 ... in the order of the strip
+    Map<int, WritersToolScenePanel> ScenePanels;               // the keys are 0, 1, 2 ... in the order of the strip
     WritersToolSceneType SceneType{};      // never set: the type is the scene's key in Series::Scenes
     DESCRIBED(WritersToolScene);
 };

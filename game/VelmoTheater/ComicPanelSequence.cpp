@@ -19,7 +19,7 @@ DESCRIBE(ComicPanel, MEMBER(StartingWeather), MEMBER(TimeOfDay), MEMBER(TypeOfPa
 DESCRIBE(ComicPanelSequence, MEMBER(ComicPanels))
 
 void ComicPanel::InitializePropsSlots(int count) {
-    Props = EMPTY;
+    Props = {};
     for (int slot = 0; slot < count; ++slot) Props.push_back("");
 }
 

@@ -74,9 +74,9 @@ struct ComicPanel {
     WeatherEffect StartingWeather = WeatherEffect::ClearSky;
     PartOfTheDay TimeOfDay = PartOfTheDay::Dawn;
     Text TypeOfPanel;                                          // id of the panel's design (TheaterComicPanelDesignData)
-    List<Text> AudioClip = EMPTY;                              // paths of clips; the first clip that exists is played
-    List<Own<ComicPanelDialogBase>> ComicPanelDialogs = EMPTY;
-    List<ComicPanelDialog> ComicPanelDialogCollection = EMPTY; // the speech bubbles, in the order in which they are read
+    List<Text> AudioClip;                                      // paths of clips; the first clip that exists is played
+    List<Own<ComicPanelDialogBase>> ComicPanelDialogs;
+    List<ComicPanelDialog> ComicPanelDialogCollection;         // the speech bubbles, in the order in which they are read
     // How the panel appears and disappears. If EnterTransition is null, the panel appears from the centre, without a border.
     Own<ComicPanelTransition> EnterTransition, ExitTransition;
     // OverriddenBackgroundId: the place in the background. Background: an adverb, or the place if OverriddenBackgroundId is empty.
@@ -84,9 +84,9 @@ struct ComicPanel {
     Text OverriddenBackgroundId, Background;
     // A drawing from VelmoTheater/Decals over the background, such as a crack. After a deed: its verb, which can leave a trace on the target.
     Text Decal;
-    List<Text> ActorAnimationPoseEvents;
-    List<Text> Characters = EMPTY, Props = EMPTY;              // one name for each slot; an empty text leaves the slot empty
-    Map<int, List<BlendShapeSetting>> FacialExpressions = EMPTY;       // expressions of the characters, by the number of their slot
+    List<Text> ActorAnimationPoseEvents = NONE;
+    List<Text> Characters, Props;                              // one name for each slot; an empty text leaves the slot empty
+    Map<int, List<BlendShapeSetting>> FacialExpressions;               // expressions of the characters, by the number of their slot
     bool UseReadyToCloseTrigger = false; // true: if this is the last panel, the theater stays open until the caller closes it
 
     void InitializePropsSlots(int count);
@@ -97,7 +97,7 @@ struct ComicPanel {
 };
 
 struct ComicPanelSequence {
-    List<ComicPanel> ComicPanels = EMPTY;
+    List<ComicPanel> ComicPanels;
     DESCRIBED(ComicPanelSequence);
 };
 

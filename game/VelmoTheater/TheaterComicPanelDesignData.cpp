@@ -51,7 +51,7 @@ void TheaterCharacter::SetAnimationClipName(const Text& poseId) {
 std::string TheaterComicPanelDesignData::ScreenShotLocation() const { return "VelmoTheater/PanelsScreenShots/" + UniqueId.str(); }
 
 void TheaterComicPanelDesignData::UpdateActionFlagList() {
-    auto& flags = TheaterComicPanelActionFlags = EMPTY;
+    auto& flags = TheaterComicPanelActionFlags = {};
     for (auto& character : CharactersInPanel)
         for (auto& tag : character.TheaterComicPanelPoseTags) if (std::ranges::count(flags, tag) == 0) flags.push_back(tag);
 }

@@ -20,8 +20,8 @@ struct TheaterCharacter {                  // default for a character slot; a st
     Text DefaultAnimationEvent;            // "Trigger_" followed by the pose
     int SubStateId = 1;                    // variant of the pose
     Text AnimationClipName;
-    List<Text> TheaterComicPanelPoseTags = EMPTY;
-    List<BlendShapeSetting> BlendShapeSettings = EMPTY;
+    List<Text> TheaterComicPanelPoseTags;
+    List<BlendShapeSetting> BlendShapeSettings;
 
     // Sets the pose, for example "Throw_2" (variant 2 of the pose Throw), and with it DefaultAnimationEvent and SubStateId.
     void SetAnimationClipName(const Text& poseId);
@@ -31,7 +31,7 @@ struct TheaterCharacter {                  // default for a character slot; a st
 };
 
 struct TheaterPropLocation {
-    List<Text> ValidResourcesList = EMPTY; // the props that fit into this slot of a panel
+    List<Text> ValidResourcesList;         // the props that fit into this slot of a panel
     DESCRIBED(TheaterPropLocation);
 };
 
@@ -50,7 +50,7 @@ struct TextDialog : TheaterDialog {
     DESCRIBED(TextDialog);
 };
 struct ParticalEffectDialog : TheaterDialog {
-    List<Text> AllowedParticalPanels = EMPTY;
+    List<Text> AllowedParticalPanels;
 
     ParticalEffectDialog() : TheaterDialog(Tarnwick::MissionSystem::PanelDialogType::ParticalEffect) {}
     DESCRIBED(ParticalEffectDialog);
@@ -78,9 +78,9 @@ struct TheaterComicPanelPropPosition {
     DESCRIBED(TheaterComicPanelPropPosition);
 };
 struct TheaterComicPanelDialogLocationSetup {
-    Map<int, List<TheaterComicPanelDialogLocation>> DialogPositions = EMPTY; // locations of speech bubbles, by the number of their set
-    List<TheaterComicPanelCharacterPosition> CharacterPositions = EMPTY;
-    List<TheaterComicPanelPropPosition> PropPositions = EMPTY;
+    Map<int, List<TheaterComicPanelDialogLocation>> DialogPositions;         // locations of speech bubbles, by the number of their set
+    List<TheaterComicPanelCharacterPosition> CharacterPositions;
+    List<TheaterComicPanelPropPosition> PropPositions;
     DESCRIBED(TheaterComicPanelDialogLocationSetup);
 };
 
@@ -88,10 +88,10 @@ struct TheaterComicPanelDialogLocationSetup {
 
 struct TheaterComicPanelDesignData {
     Text UniqueId;                                             // also the name of the panel's template
-    List<TheaterCharacter> CharactersInPanel = EMPTY;          // the panel's characters, in the order of the slots
-    List<TheaterPropLocation> PropsInPanel = EMPTY;
-    List<Own<TheaterDialog>> PanelDialogs = EMPTY;
-    List<Text> TheaterComicPanelActionFlags = EMPTY;           // the words by which the panel is found
+    List<TheaterCharacter> CharactersInPanel;                  // the panel's characters, in the order of the slots
+    List<TheaterPropLocation> PropsInPanel;
+    List<Own<TheaterDialog>> PanelDialogs;
+    List<Text> TheaterComicPanelActionFlags;                   // the words by which the panel is found
     Own<TheaterComicPanelDialogLocationSetup> DialogLocationSetup;
 
     explicit TheaterComicPanelDesignData(Text id = {}) : UniqueId(std::move(id)) {}
@@ -105,7 +105,7 @@ struct TheaterComicPanelDesignData {
 
 struct TheaterComicPanelDesignDataCollection {
     int DataVersionNuumber = 0;
-    Map<std::string, std::shared_ptr<const TheaterComicPanelDesignData>> TheaterPanels = EMPTY;
+    Map<std::string, std::shared_ptr<const TheaterComicPanelDesignData>> TheaterPanels;
 
     static std::string DataPath();
     static std::string GetIndividualDataPathRuntime(std::string_view panelId);
@@ -118,7 +118,7 @@ struct TheaterPanelsDataHandler {
 };
 
 struct TheaterComicPanel3DAssestCollection { // what writers can choose in the writers tool; written by generators/theatre.cpp
-    List<Text> AvailableCharacters = EMPTY, AvailableProps = EMPTY, AvailableBackground = EMPTY;       // names of their templates
+    List<Text> AvailableCharacters, AvailableProps, AvailableBackground;                               // names of their templates
 
     static std::string DataPath();
     DESCRIBED(TheaterComicPanel3DAssestCollection);

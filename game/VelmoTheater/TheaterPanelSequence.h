@@ -20,7 +20,7 @@ struct TheaterPanelSequenceDialogueOverrideText {              // one hero's own
 struct TheaterPanelSequenceDialogue {
     int Column = 0, Row = 0;
     engine::Text Text = "";
-    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;
+    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts;
     QuenorSpeechBubbleType Type = UsualBubble;
     WritersToolBubbleTail Tail;
     DESCRIBED(TheaterPanelSequenceDialogue);
@@ -28,17 +28,17 @@ struct TheaterPanelSequenceDialogue {
 
 struct TheaterPanelOverride {
     Text PanelID;                          // id of the designed panel
-    List<Text> Characters = EMPTY;         // for each slot: an actor, a role's name, or "HERO" for the current hero
-    List<Text> Props = EMPTY;
+    List<Text> Characters;                 // for each slot: an actor, a role's name, or "HERO" for the current hero
+    List<Text> Props;
     Text Background, Decal;                // they have the same meaning as in ComicPanel
-    List<TheaterPanelSequenceDialogue> Dialogue = EMPTY;
-    Map<int, List<BlendShapeSetting>> FacialExp = EMPTY;       // expressions, by the number of the character's slot
+    List<TheaterPanelSequenceDialogue> Dialogue;
+    Map<int, List<BlendShapeSetting>> FacialExp;               // expressions, by the number of the character's slot
     DESCRIBED(TheaterPanelOverride);
 };
 
 struct TheaterPanelSequence {
     Text SequenceID;
-    List<TheaterPanelOverride> Panels = EMPTY;
+    List<TheaterPanelOverride> Panels;
     DESCRIBED(TheaterPanelSequence);
 };
 

@@ -34,7 +34,7 @@ public:
         ClearChildObjects(*mObjectsRoot);
     }
 
-    Map<TKey, Ref<Object>> Values = EMPTY;
+    Map<TKey, Ref<Object>> Values;
 
 private:
     static std::string text(const TKey& key) {
@@ -42,5 +42,5 @@ private:
     }
     std::string mPathPrefix, mPlaceholder;
     Ref<Object> mObjectsRoot;
-    Map<TKey, Ref<Object>> mTemplates = EMPTY;
+    Map<TKey, Ref<Object>> mTemplates;
 };

@@ -22,7 +22,7 @@ struct ApplicationSpecific {
 
     std::string STORE_FRONT_URL, STORE_FRONT_URL_DEV;      // folder with the list of the publisher's other games
     // Hosts of app stores, such as "apps.example". If the list of other games contains a link to another host, the game doesn't open it.
-    List<Text> STORE_HOSTS = EMPTY;
+    List<Text> STORE_HOSTS;
     std::string LOCALIZATION_WEB_SERVICE_URL, LOCALIZATION_SPREAD_SHEET_ID;
     std::string PARENT_EMAIL_SERVICE_URL_DEV, PARENT_EMAIL_SERVICE_URL_PROD, PARENT_EMAIL_SERVICE_APIKEY;
     std::string TWITTER_URL, FACEBOOK_URL, INSTAGRAM_URL, YOUTUBE_URL;

@@ -16,14 +16,14 @@ struct ActionPanelVariables {
     Text ActionSynonym, AdverbSynonym;                         // the words that the player chose
     // UsedObjects: ids of the props in the panel. Characters: rigs of the characters (their figures in comics). Both lists are in the order
     // of the panel's slots.
-    List<Text> UsedObjects = EMPTY, Characters = EMPTY;
+    List<Text> UsedObjects, Characters;
     // States of the UsedObjects, in the same order; the list can be shorter or longer. If UsedObjects is empty, the first state is that of
     // the character with whom the hero does something (the sentence's object).
-    List<Text> ObjectStates = EMPTY;
-    List<ActionPanelDialogue> Dialogue = EMPTY;                // empty: the panel builder chooses the lines
-    List<TheaterPropFootprint> Footprints = EMPTY;             // Footprints and Heights are in the order of UsedObjects
-    List<TheaterPropHeight> Heights = EMPTY;
-    List<Text> Names = EMPTY; // names of the sentence's object and target with their articles, for the dialogue: "the oven"
+    List<Text> ObjectStates;
+    List<ActionPanelDialogue> Dialogue;                        // empty: the panel builder chooses the lines
+    List<TheaterPropFootprint> Footprints;                     // Footprints and Heights are in the order of UsedObjects
+    List<TheaterPropHeight> Heights;
+    List<Text> Names;         // names of the sentence's object and target with their articles, for the dialogue: "the oven"
     bool IsReaction = false, Success = false, Fail = false;
     bool IsInVain = false;                                     // true: the action succeeded, but changed nothing
     bool LeavesTrace = false;                                  // true: the trace of the action, such as a stripe of paint, is still visible

@@ -15,7 +15,7 @@ struct EventWinConditionRule {             // a rule that is met while the objec
     DESCRIBED(EventWinConditionRule);
 };
 struct EventWinCondition {                 // a condition that is met when all of its rules are met
-    List<EventWinConditionRule> WinConditionRules = EMPTY;
+    List<EventWinConditionRule> WinConditionRules;
     DesignedSequence OutroComicPanelSequence;                  // shown when this condition ends the event; null: the event's usual outro
     DESCRIBED(EventWinCondition);
 };
@@ -42,31 +42,31 @@ struct EventData {
     ::MissionEventType MissionEventType{};
     EventClass EventType{};
     bool IsQuestChain = false, IsNewEvent = false;
-    List<EventLocation> EventSpawnLocations = EMPTY;
+    List<EventLocation> EventSpawnLocations;
     ::EventVariation EventVariation{};
     Text EventMarker;                      // name of the template for the event's marker in the street
     int TurnCount = 0;                     // number of turns in which the player has to win; 0: no limit
     // Settings of each turn. If UseMeanwhile is false, the ActionSequenceLength of the first entry counts for all turns, and no
     // PanelSequence is shown.
-    List<MeanwhileSection> MeanwhilePoints = EMPTY;
+    List<MeanwhileSection> MeanwhilePoints;
     bool UseMeanwhile = false;
     DesignedSequence IntroComicPanelSequence;
-    List<EventHeroIntro> HeroIntroPanelSequences = EMPTY;      // these heroes see their own intro instead of IntroComicPanelSequence
+    List<EventHeroIntro> HeroIntroPanelSequences;              // these heroes see their own intro instead of IntroComicPanelSequence
     DesignedSequence OutroSuccessComicPanelSequence, OutroFailComicPanelSequence;
     // These three comics are shown only in the player's comic book, not during the event.
     DesignedSequence IntroBridgingSequence, OutroSuccessBridgingSequence, OutroFailBridgingSequence;
-    List<EventWinCondition> WinConditions = EMPTY, FailConditions = EMPTY;                 // any one of them ends the event
-    List<EventObjective> Objectives = EMPTY;                   // optional goals; one of them is chosen at random
+    List<EventWinCondition> WinConditions, FailConditions;                                 // any one of them ends the event
+    List<EventObjective> Objectives;                           // optional goals; one of them is chosen at random
     int ObjectiveTurnCount = 0;            // additional goal: win with at least this many turns left
-    List<Text> ConnectedEventIDs = EMPTY, ConnectedEventsBySuccess = EMPTY, ConnectedEventsByFail = EMPTY;
+    List<Text> ConnectedEventIDs, ConnectedEventsBySuccess, ConnectedEventsByFail;
     ::EventInterludeType EventInterludeType{};
     ::EventEndState EventEndState{};
     bool EventSequenceFinished = false;
     Text EventExpositionText;              // text of the main objective
     // Id of the event that replaces this one after a win: it takes place in the same room, but has another goal.
     Text NextVisitID;
-    List<Text> PersistentObjects = EMPTY;  // ids of objects that stay the same in all events of a quest
-    List<EventWinCondition> NewWinConditions = EMPTY;          // win conditions of events that are played in the street (game/nas_1_5)
+    List<Text> PersistentObjects;          // ids of objects that stay the same in all events of a quest
+    List<EventWinCondition> NewWinConditions;                  // win conditions of events that are played in the street (game/nas_1_5)
     Text IntroDialogueSequence;
 
     EventData() = default;

@@ -29,7 +29,7 @@ std::string ActionPanelDialogue::GetRandomString(std::string_view objectName, st
 }
 
 std::string DialogueData::ReturnSentence(std::string_view category, const List<ActionDialogueSentence>& sentences) const {
-    List<Text> fitting = EMPTY;
+    List<Text> fitting;
     for (auto& each : sentences) if (each.Category == category) fitting.push_back(each.Sentence);
     if (!fitting.empty()) return FreshItem(fitting);
     logError("We don't have a sentence for category " + std::string(category) + ". Dialogue ID: " + DialogueID.str());

@@ -18,15 +18,15 @@ struct ObjectTag {
 };
 
 struct ObjectStates {                      // state names that designers can choose from
-    List<Text> States = EMPTY;
+    List<Text> States;
     DESCRIBED(ObjectStates);
 };
 
 struct UniqueObject {                      // one specific prop or character
     Text ID;                               // the names of its templates for comics begin with this id
     Text Name;                             // name of the prop or character in sentences
-    List<Text> Tags = EMPTY;               // tags of the GenericObjects that this prop or character can represent
-    List<Text> Locations = EMPTY;
+    List<Text> Tags;                       // tags of the GenericObjects that this prop or character can represent
+    List<Text> Locations;
     DESCRIBED(UniqueObject);
 };
 
@@ -46,9 +46,9 @@ struct GenericObjectState {
     DesignedSequence StateSequence;
     TheaterPropFootprint Footprint{};
     TheaterPropHeight Height{};
-    List<Text> ObjectTags = EMPTY, Actions = EMPTY;
-    List<StateAction> StateActions = EMPTY;                    // verbs that can be used on the object, in the order of their buttons
-    List<NAS::Behaviours> Behaviours = EMPTY;
+    List<Text> ObjectTags, Actions;
+    List<StateAction> StateActions;                            // verbs that can be used on the object, in the order of their buttons
+    List<NAS::Behaviours> Behaviours;
 
     explicit GenericObjectState(Text id = {}) : StateID(std::move(id)) {}
     bool ActionExists(std::string_view actionId) const;
@@ -57,7 +57,7 @@ struct GenericObjectState {
 
 struct GenericObject {
     Text ID;
-    List<GenericObjectState> States = EMPTY;
+    List<GenericObjectState> States;
     bool IsCharacter = false;
     bool IsAntagonist = false;             // true: this character can be the target of a fight; other characters can't
     // True: if possible, the story's actor with the role ImportantTag represents this object.

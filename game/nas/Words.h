@@ -21,7 +21,7 @@ struct Action {                            // a core verb, which stands for all 
     NAS::TargetType TargetType{};
     int Weighting = 1;                     // cost of a hero's own action; so far, it has no effect
     NAS::Preposition Preposition{};        // before the target; for verbs without a target, only INTO_ONTO is used (VerbWithPreposition.h)
-    List<Text> AttributeRelationshipTags = EMPTY;
+    List<Text> AttributeRelationshipTags;
     bool IsDialogue = false;               // true: the verb's comic panels show a question and an answer
     // Removes a hit point from the target or, without a target, from the object. Friendly characters can't be the target.
     bool IsCombatAction = false;
@@ -31,18 +31,18 @@ struct Action {                            // a core verb, which stands for all 
     // leads to a skill game.
     Text Category;
     bool IsDisabled = false;
-    List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
-    List<Text> Adverbs = EMPTY;
-    List<Text> Near = EMPTY; // other verbs that some synonyms of this verb could mean; word games don't offer them as wrong answers
+    List<TrackedSynonym> Synonyms;         // in the order in which they are offered
+    List<Text> Adverbs;
+    List<Text> Near;         // other verbs that some synonyms of this verb could mean; word games don't offer them as wrong answers
     DESCRIBED(Action);
 };
 
 struct Adverb {
     Text AdverbID;
     Text Category = "";
-    List<TrackedSynonym> Synonyms = EMPTY; // in the order in which they are offered
+    List<TrackedSynonym> Synonyms;         // in the order in which they are offered
     bool IsDisabled = false;
-    List<Text> Near = EMPTY;               // other adverbs that some synonyms of this adverb could mean (see Action::Near)
+    List<Text> Near;                       // other adverbs that some synonyms of this adverb could mean (see Action::Near)
 
     explicit Adverb(Text id = {}) : AdverbID(std::move(id)) {}
     DESCRIBED(Adverb);
@@ -63,7 +63,7 @@ struct Synonym {
     bool IsBaseSynonym = false;            // true: every player has the word from the start
     bool IsActive = false;                 // false: the game doesn't offer the word, unless IsBaseSynonym is set
     bool HasPanel = false;                 // true: there are comic panels for exactly this word
-    List<Text> Fits = EMPTY; // names of things that the word can be used for, or "people" for all characters; empty: no limits
+    List<Text> Fits;         // names of things that the word can be used for, or "people" for all characters; empty: no limits
 
     explicit Synonym(Text word = {}) : SynonymID(std::move(word)) {}
     std::vector<std::string> GetParticles() const;
@@ -74,13 +74,13 @@ struct Synonym {
 
 struct SentenceGroup {
     NAS::SynonymType SynonymType{};
-    List<Text> Sentences = EMPTY, SentencesWithObject = EMPTY;
+    List<Text> Sentences, SentencesWithObject;
     DESCRIBED(SentenceGroup);
 };
 
 struct NASSentenceData {                   // StartingPhrase: first words of the sentence. The game doesn't use the other members
     Text StartingPhrase = "I'll...", BlankSpace = "   ";
-    List<SentenceGroup> SentenceGroups = EMPTY;
+    List<SentenceGroup> SentenceGroups;
     DESCRIBED(NASSentenceData);
 };
 
@@ -90,7 +90,7 @@ struct GrammarLevel {
     DESCRIBED(GrammarLevel);
 };
 struct GrammarLevelBar {
-    List<GrammarLevel> GrammarLevels = EMPTY;
+    List<GrammarLevel> GrammarLevels;
     DESCRIBED(GrammarLevelBar);
 };
 

@@ -52,7 +52,7 @@ struct Action {                            // settings of a verb for events in t
 };
 
 struct TrackLineBlueprint {
-    List<TrackSegmentType> Segments = EMPTY;
+    List<TrackSegmentType> Segments;
     DESCRIBED(TrackLineBlueprint);
 };
 
@@ -60,7 +60,7 @@ struct Adjective {                         // describes a thing, and decides whi
     Text Id, Name;
     Text Description;                      // a hint that the thing gives after an unsuitable adverb
     AdjectiveSFXGroup SoundsEffectType{};  // sound when the adjective is added to the sentence
-    List<TrackLineBlueprint> TrackLineBlueprints = EMPTY;
+    List<TrackLineBlueprint> TrackLineBlueprints;
     DESCRIBED(Adjective);
 };
 
@@ -68,13 +68,13 @@ struct Adjective {                         // describes a thing, and decides whi
 // InteractiableAdjectiveDecks of things.
 struct AdjectiveDeck {
     Text Id, Name;
-    List<Text> MissAdverbs = EMPTY, PassAdverbs = EMPTY, PerfectAdverbs = EMPTY;
+    List<Text> MissAdverbs, PassAdverbs, PerfectAdverbs;
     DESCRIBED(AdjectiveDeck);
 };
 
 struct NASHeroData {                       // the hero's own adverbs
     Text Id, Name;                         // id and name of the hero
-    List<Text> AdverbIds = EMPTY;
+    List<Text> AdverbIds;
     DESCRIBED(NASHeroData);
 };
 
@@ -82,7 +82,7 @@ struct AdverbDeck {                        // adverbs for one class of verbs; se
     Text Id, Name;
     Text CharacterId;                      // set only if the deck belongs to a single hero
     NASWordClass DeckClass{};
-    List<Text> AdverbIds = EMPTY;
+    List<Text> AdverbIds;
     DESCRIBED(AdverbDeck);
 };
 
@@ -97,17 +97,17 @@ struct NASReaction {
 
 struct Trait {                             // something that can be done with a thing, or an effect that it reacts to
     Text Id, Name;
-    List<Text> ActionIds = EMPTY;
-    List<Text> AdjectiveIds = EMPTY;       // the sentence shows the first of these that the thing has
-    List<Text> BlockedByStates = EMPTY;    // states of this thing that disable the trait
+    List<Text> ActionIds;
+    List<Text> AdjectiveIds;               // the sentence shows the first of these that the thing has
+    List<Text> BlockedByStates;            // states of this thing that disable the trait
     // States that disable the trait while any visible thing in the event is in one of them.
-    List<Text> BlockedByEnvironmentStates = EMPTY;
+    List<Text> BlockedByEnvironmentStates;
     NASIO BehaviourOutput{};               // effect on the sentence's target
     NASIO AreaOfEffectTrigger{};           // spreads this effect to all things nearby, after the reactions
     // Level of the skill game that decides whether the sentence succeeds: 1 to 4. 0: no skill game.
     int SkillLevel = 0;
-    List<Text> TrackSegments = EMPTY;
-    List<NASReaction> Reactions = EMPTY;   // executed one after the other
+    List<Text> TrackSegments;
+    List<NASReaction> Reactions;           // executed one after the other
     DESCRIBED(Trait);
 };
 
@@ -120,7 +120,7 @@ struct State {                             // a state that a thing can change in
 
 struct InteractiableAdjectiveDeck {        // how well adverbs suit a thing of this kind that has this adjective
     Text InteractiableId, AdjectiveId;
-    List<Text> AdverbsMiss = EMPTY, AdverbsPass = EMPTY, AdverbsPerfect = EMPTY;
+    List<Text> AdverbsMiss, AdverbsPass, AdverbsPerfect;
     TrackDegreeOfSuccess DegreeOf(std::string_view adverb) const;
     DESCRIBED(InteractiableAdjectiveDeck);
 };
@@ -130,10 +130,10 @@ struct Interactable {                      // a kind of thing that sentences in 
     NASInteractableType Type{};
     NASObjectSize Size = NASObjectSize::Medium;
     Text AudioId;
-    List<InteractiableAdjectiveDeck> InteractiableAdjectiveDecks = EMPTY;
+    List<InteractiableAdjectiveDeck> InteractiableAdjectiveDecks;
     bool IsNamed = false;                  // true: the name is a proper name, such as "Pim", and not a noun, such as "girl"
     bool IsContainer = false;              // true: other things go into this one, not onto it
-    List<Text> TraitIds = EMPTY;
+    List<Text> TraitIds;
 
     const InteractiableAdjectiveDeck* GetAdjectiveDeck(const Text& adjectiveId) const; // null if the thing has no deck for this adjective
     DESCRIBED(Interactable);

@@ -71,7 +71,7 @@ TEST_F(CardView, DeckCardShowsItsLevelAndRaisesClickEvents) {
 
     Counter objects(face->OnUserClickLoadCardObj), levels(face->OnUserClickSetCardLevel), upgrades(face->OnUserClickUpgradeCard);
     attack->get<Button>()->Click();
-    face->HeroDecks = EMPTY;
+    face->HeroDecks = {};
     attack->get<Button>()->Click();
     EXPECT_EQ(objects, 2);
     EXPECT_EQ(levels, 1);

@@ -122,7 +122,7 @@ struct Objectives : Round {
         return task;
     }
     RuntimeEventObjectiveCollection MakeObjectives(std::vector<std::vector<Own<EventObjectiveTaskBase_V2>>> objectives) {
-        List<EventObjective_V2> all = EMPTY;
+        List<EventObjective_V2> all;
         for (auto& tasks : objectives) {
             all.push_back({});
             for (auto& task : tasks) all.back().EventObjectiveTasks.push_back(task);

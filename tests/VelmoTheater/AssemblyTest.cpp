@@ -137,8 +137,8 @@ TEST_F(Assembly, EveryVerbHasAPanelForSuccessAndForFailure) {
     for (auto& verb : recordsIn<Tarnwick::NAS::Action>("SerialisedData/Actions"))
         for (auto* result : {"Success", "Fail"})
             for (auto [things, people] : {std::pair{1, 1}, {2, 1}, {0, 2}, {1, 2}}) {
-                PanelHandler::Footprints footprints = EMPTY;
-                PanelHandler::Heights heights = EMPTY;
+                PanelHandler::Footprints footprints;
+                PanelHandler::Heights heights;
                 EXPECT_NE(PanelHandler::FindPanelID({verb->ID, result}, things, people, footprints, heights), "")
                     << verb->ID.str() << " " << result << " " << things << "+" << people;
             }
@@ -187,7 +187,7 @@ TEST_F(Assembly, ComicBookBuilderPlaysActionsAsAComicAndShowsTheirSentence) {
     game.load("10_VelmoTheatre");
     auto builder =
         game.add("<object><ComicBookBuilder mText='Words'/><object name='Words'><Label/></object></object>")->get<ComicBookBuilder>();
-    builder->AddActionToTheatre({"Cake"}, {"tovira_Theatre_Rig"}, "Grab", EMPTY, "Large");
+    builder->AddActionToTheatre({"Cake"}, {"tovira_Theatre_Rig"}, "Grab", {}, "Large");
     builder->AddActionToTheatre({"Cake"}, {"tovira_Theatre_Rig"}, "Sneeze");
     builder->AddBlankPanel();
     builder->StartTheatre();

@@ -78,8 +78,8 @@ TEST_F(Deeds, PicturesOnButtonsContainTheFacesOfTheHeroAndTheTarget) {
 }
 
 TEST_F(Deeds, ASentenceFindsThePanelOfItsVerb) {
-    PanelHandler::Footprints footprints = EMPTY;
-    PanelHandler::Heights heights = EMPTY;
+    PanelHandler::Footprints footprints;
+    PanelHandler::Heights heights;
     for (auto& verb : Verbs()) EXPECT_EQ(PanelHandler::FindPanelID({verb}, 1, 2, footprints, heights), "ComicPanel_" + verb + "_2+1");
 }
 

@@ -104,7 +104,7 @@ TEST_F(PanelBuilder, SavedComicKeepsItsHeroAfterThePlayerHasChosenAnotherOne) {
 }
 
 TEST_F(PanelBuilder, PlaceholdersInDesignedComicsBecomeTheRoomsCharacters) {
-    NASPanelBuilder::Replacements replacements = EMPTY;
+    NASPanelBuilder::Replacements replacements;
     replacements["Guard{Scared}"] = "Thug_02";
     replacements["Guard"] = "Thug_02";
     auto made = NASPanelBuilder::GetSequenceWithReplacements(designed({"Guard{Scared}", "Guard", "Guards"}, "Park"), replacements, true);

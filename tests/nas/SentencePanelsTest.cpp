@@ -88,7 +88,7 @@ TEST_F(SentencePanels, ShowTheSpeakerAndTheThingUncoveredAndWithinThePicture) {
         setReadingFont(picture % 2 ? "OpenDyslexic" : "Andika");
         sentence.Characters[0] = rigOf(std::string(hero));
         // Without spoken lines, which would hide the things' own speech bubbles.
-        if (sentence.Success || sentence.Fail) sentence.Dialogue = EMPTY;
+        if (sentence.Success || sentence.Fail) sentence.Dialogue = {};
         auto panel = NASPanelBuilder::BuildPanel(sentence);
         auto stage = showAtRest(world, panel, unsigned(picture));
         for (auto& fidget : stage->object().findAllBelow<Fidget>()) fidget->hops = 0; // a hopping figure may leave the picture for a moment

@@ -219,7 +219,7 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
     say("Hm?");                                                // a change for Undo, which must restore the file
     story().Undo();
     EXPECT_EQ(textOf("Stories/TheVeryBigLeftShoe"), told);
-    story().ChangePanel(WritersToolSceneType::Issue1Intro, 1, [](WritersToolScenePanel& changed) { changed.FacialExp = EMPTY; });
+    story().ChangePanel(WritersToolSceneType::Issue1Intro, 1, [](WritersToolScenePanel& changed) { changed.FacialExp = {}; });
     expectItIsPlayed();
     EXPECT_THAT(game.errors(), IsEmpty());
 }
@@ -1166,7 +1166,7 @@ TEST_F(WritersTool, FastClickOnTheOldListDoesNotSpoilTheNewPanel) {
 TEST_F(WritersTool, AllOfferedPanelsShowEverythingThatIsInThem) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     struct { List<Text> people; std::vector<std::string> things; } casts[] = {
-        {{"HERO", "Tam"}, {}}, {{"HERO", "Tam"}, {"Cake"}}, {{"HERO"}, {"Cake", "Bell"}}, {EMPTY, {"Cake", "Bell"}}};
+        {{"HERO", "Tam"}, {}}, {{"HERO", "Tam"}, {"Cake"}}, {{"HERO"}, {"Cake", "Bell"}}, {{}, {"Cake", "Bell"}}};
     auto& kind = SceneItemKind::Of(SceneItemDropdownType::Panel);
     for (auto& [people, things] : casts) {
         WritersToolScenePanel panel;

@@ -134,7 +134,7 @@ void EventController::SpawnLiveEvents(const std::vector<std::shared_ptr<const Sc
 // Events that don't exist, or for which there is no free place, are removed from the save data.
 bool EventController::SpawnSavedEvents(MissionEventType type) {
     auto onMap = EventsOnMap();
-    auto saved = std::exchange(SavedEvents(type), EMPTY);
+    auto saved = std::exchange(SavedEvents(type), {});
     for (auto& id : saved) {
         auto marker = std::ranges::find(onMap, id, [](auto& each) { return each->ID; });
         bool isOnMap = marker != onMap.end();

@@ -5,7 +5,7 @@
 #include "game/persistence/SaveFile.h"
 
 struct ScheduleDataJson {
-    List<ScheduleData> data = EMPTY;
+    List<ScheduleData> data;
     DESCRIBED(ScheduleDataJson);
 };
 

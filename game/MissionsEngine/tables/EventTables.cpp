@@ -51,14 +51,14 @@ void ComicIssuesDataHandler::SetUpRelations() {
 void MissionLocationDataHandler::FillWithTestRows() { mData = {{"Ebrith", MissionLocation("Ebrith")}}; }
 void GeneralPlotEventsHandler::FillWithTestRows() { mData = {{"AxolanEvent01", GeneralEvent("AxolanEvent01", "Title", "Description")}}; }
 void ThemedEventsHandler::FillWithTestRows() {
-    mData = EMPTY;
+    mData = {};
     for (auto* id : {"AxolanEvent01", "AxolanEvent02", "AxolanEvent03"})
         mData[id] = ThemedEvent(id, "Title", "Axolan on the move", "Axolan description");
 }
 void StoriesDataHandler::FillWithTestRows() { mData = {{"Story01", EvilScheme("Story01")}}; }
 void ComicIssuesDataHandler::FillWithTestRows() {
     Text id = "CommicUniqueID_" + std::to_string(int(clock().now()));
-    mData = EMPTY;
+    mData = {};
     mData[id.str()] = CommicBookIssueNew(id);
 }
 

@@ -9,7 +9,7 @@ struct HeroOld {
     Text UniqueId = "", UniqueName;
     bool HaveAlterEgo = false;
     Text AlterEgoName = "";
-    List<Text> Masterminds = EMPTY, Locations = EMPTY;
+    List<Text> Masterminds, Locations;
 
     explicit HeroOld(Text id) : UniqueId(id), UniqueName(std::move(id)) {}
     HeroOld() = default;
@@ -18,7 +18,7 @@ struct HeroOld {
 
 struct VillainOld {
     Text UniqueName;
-    List<Text> BadiePoolTags = EMPTY;
+    List<Text> BadiePoolTags;
 
     explicit VillainOld(Text id) : UniqueName(std::move(id)) {}
     VillainOld() = default;
@@ -27,7 +27,7 @@ struct VillainOld {
 
 struct HenchmanOld {
     Text UniqueName;
-    List<Text> BadiePoolTags = EMPTY;
+    List<Text> BadiePoolTags;
 
     explicit HenchmanOld(Text id) : UniqueName(std::move(id)) {}
     HenchmanOld() = default;
@@ -36,10 +36,10 @@ struct HenchmanOld {
 
 struct MasterMindOld {
     Text UniqueId, MasterMindName;
-    List<Text> BadiePoolTags = EMPTY;
+    List<Text> BadiePoolTags;
     // Tags or ids of the villains and the henchmen who help this mastermind.
-    List<Text> BaddiePoolTagsForAssociatedVillains = EMPTY, BaddiePoolTagsForAssociatedHenchmens = EMPTY;
-    List<Text> AssociatedTheamedEventsId = EMPTY;
+    List<Text> BaddiePoolTagsForAssociatedVillains, BaddiePoolTagsForAssociatedHenchmens;
+    List<Text> AssociatedTheamedEventsId;
 
     explicit MasterMindOld(Text id) : UniqueId(id), MasterMindName(std::move(id)) {}
     MasterMindOld() = default;
@@ -48,7 +48,7 @@ struct MasterMindOld {
 
 struct ByStander {
     Text UniqueName;
-    List<Text> BystanderPoolTags = EMPTY;
+    List<Text> BystanderPoolTags;
 
     explicit ByStander(Text name) : UniqueName(std::move(name)) {}
     ByStander() = default;
@@ -65,7 +65,7 @@ struct MissionLocation {
 
 struct EvilScheme {
     Text SchemeId;
-    List<Text> MasterMindsCanParticipate, AvailableQuestIds, AvailableThemedEvents;
+    List<Text> MasterMindsCanParticipate = NONE, AvailableQuestIds = NONE, AvailableThemedEvents = NONE;
 
     explicit EvilScheme(Text id) : SchemeId(std::move(id)) {}
     EvilScheme() = default;
@@ -74,10 +74,10 @@ struct EvilScheme {
 
 struct PlotEvent {
     Text PlotEventId, Title, Description;
-    List<Text> ValidByStanderPoolTags;
+    List<Text> ValidByStanderPoolTags = NONE;
 
     PlotEvent(Text id, Text title, Text description)
-        : PlotEventId(std::move(id)), Title(std::move(title)), Description(std::move(description)), ValidByStanderPoolTags(EMPTY) {}
+        : PlotEventId(std::move(id)), Title(std::move(title)), Description(std::move(description)), ValidByStanderPoolTags() {}
     PlotEvent() = default;
     virtual ~PlotEvent() = default;
     DESCRIBED(PlotEvent);
@@ -90,10 +90,10 @@ struct GeneralEvent : PlotEvent {
 
 struct ThemedEvent : PlotEvent {
     Text Theme;
-    List<Text> ThemePoolTags;
+    List<Text> ThemePoolTags = NONE;
 
     ThemedEvent(Text id, Text title, Text theme, Text description)
-        : PlotEvent(std::move(id), std::move(title), std::move(description)), Theme(std::move(theme)), ThemePoolTags(EMPTY) {}
+        : PlotEvent(std::move(id), std::move(title), std::move(description)), Theme(std::move(theme)), ThemePoolTags() {}
     ThemedEvent() = default;
     DESCRIBED(ThemedEvent);
 };
@@ -122,12 +122,12 @@ struct IssueAct {
 struct CommicBookIssueNew {
     Text UniqueIssueId, Title, Description;
     Text HeroId, MasterMindId, Location;
-    List<Text> FixedVillains = EMPTY, FixedHenchmens = EMPTY; // characters who are always in the issue
-    List<Text> BaddiePoolTagsForRandomVillains = EMPTY, BaddiePoolTagsForRandomHenchmens = EMPTY; // tags for choosing more people at random
-    List<Text> ByStanderPoolTags = EMPTY;
-    List<Text> CharismaMinigamePriorityWords = EMPTY;
+    List<Text> FixedVillains, FixedHenchmens;                 // characters who are always in the issue
+    List<Text> BaddiePoolTagsForRandomVillains, BaddiePoolTagsForRandomHenchmens;                 // tags for choosing more people at random
+    List<Text> ByStanderPoolTags;
+    List<Text> CharismaMinigamePriorityWords;
     Own<ComicPanelSequence> IssueIntro;
-    List<IssueAct> Acts = EMPTY;
+    List<IssueAct> Acts;
 
     explicit CommicBookIssueNew(Text id) : UniqueIssueId(std::move(id)) {}
     CommicBookIssueNew() = default;

@@ -72,7 +72,7 @@ void HeroDataHandler::FillWithTestRows() { mData = {{"Quarrix", HeroOld("Quarrix
 void VillainDataHandler::FillWithTestRows() { mData = {{"Generic Villain", VillainOld("Generic Villain")}}; }
 void HenchmenDataHandler::FillWithTestRows() { mData = {{"Generic Henchmen", HenchmanOld("Generic Henchmen")}}; }
 void MasterMindDataHandler::FillWithTestRows() {
-    mData = EMPTY;
+    mData = {};
     for (auto* name : {"Mordrake", "Zorvath", "Supreme Axolan", "Vantor", "Halcyre", "Brevok", "Zedra"}) {
         MasterMindOld mastermind{Text(name)};
         mastermind.BadiePoolTags = mastermind.BaddiePoolTagsForAssociatedVillains = mastermind.BaddiePoolTagsForAssociatedHenchmens = {

@@ -30,9 +30,9 @@ template<class T> struct DesignerDataFileBase {
     static T CreateFirstTimeDesignerData() {
         T table;
         if constexpr (std::is_same_v<T, VARORAHeroEffectCardCollection>) return table;
-        else if constexpr (requires { table.CardCollection; }) table.CardCollection = EMPTY;
-        else if constexpr (requires { table.DataCollection; }) table.DataCollection = EMPTY;
-        else if constexpr (requires { table.HeroUnlockOrder; }) table.HeroUnlockOrder = EMPTY;
+        else if constexpr (requires { table.CardCollection; }) table.CardCollection = {};
+        else if constexpr (requires { table.DataCollection; }) table.DataCollection = {};
+        else if constexpr (requires { table.HeroUnlockOrder; }) table.HeroUnlockOrder = {};
         if constexpr (std::is_same_v<T, ActionCardCollection>)
             for (auto type : valuesOf<ActionCardType>())
                 table.CardCollection[std::string(nameOf(type))] = ActionCardFactory::GetPrototype(type);

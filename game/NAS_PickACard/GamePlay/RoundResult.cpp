@@ -153,7 +153,7 @@ void EventRoundResult::Add(EventRoundChainDataContainer& chain, QuenorHeroID her
 std::vector<EventRoundResultPanel> EventRoundResult::GetPanels() const { return gather(&EventRoundResultAction::PanelsUnlocked); }
 
 Map<int, int> EventRoundResult::GetEventTriggerIndexs() const {
-    Map<int, int> all = EMPTY;
+    Map<int, int> all;
     for (auto& action : ActionPerformed) if (action.TriggerSignalIndex) ++all[*action.TriggerSignalIndex];
     return all;
 }
@@ -175,7 +175,7 @@ int EventRoundResult::GetEndOfRoundHeroHealth() {
 }
 
 void EventRoundResult::UpdateNarativeCards() {
-    Map<std::string, InPlay<RuntimeNarativeCard>> unplayedCards = EMPTY;
+    Map<std::string, InPlay<RuntimeNarativeCard>> unplayedCards;
     for (auto& action : ActionPerformed) for (auto& card : action.NarativeCardsNotUsed) unplayedCards[card->UniqueRuntimeId] = card;
     for (auto& [id, card] : unplayedCards) card->UpdateCountDownTimer();
 }

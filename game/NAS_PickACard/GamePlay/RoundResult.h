@@ -79,8 +79,8 @@ public:
     void ApplyOnEndOfRoundStausEffectsToTargets();
 
     const int HeroStartOfRoundHealth;
-    Map<std::string, int> TargetsStartOfRoundHealth = EMPTY;   // the keys are the targets' runtime ids
-    Map<std::string, InPlay<RunTimeCardNASTarget>> Targets = EMPTY;            // the targets in the hand, by runtime id
+    Map<std::string, int> TargetsStartOfRoundHealth;           // the keys are the targets' runtime ids
+    Map<std::string, InPlay<RunTimeCardNASTarget>> Targets;                    // the targets in the hand, by runtime id
     std::vector<EventRoundResultAction> ActionPerformed;
     bool HeroRecievedDamage = false, HeroDealtDamage = false;
 

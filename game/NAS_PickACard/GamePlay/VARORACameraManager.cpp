@@ -13,7 +13,7 @@ DESCRIBE(VARORAEventCameraHandler, MEMBER(DefaultCamera_))
 DESCRIBE(VARORACameraManager)
 
 TargetShots NASEventTargetCameraPoints::Shots() const {
-    TargetShots shots = EMPTY;
+    TargetShots shots;
     shots[NasEventCameraType::TargetCamera] = DefaultCamera_;
     shots[NasEventCameraType::TargetLeftCamera] = AtTargetLeft_;
     shots[NasEventCameraType::TargetRightCamera] = AtTargetRight_;

@@ -13,7 +13,7 @@ using TargetShots = Map<NasEventCameraType, Ref<Object>>;
 struct CameraConfigBundle {
     Ref<Object> PrimaryHeroCameraConfig;
     std::vector<TargetShots> TargetCameraConfigs;              // the shots for each target, in the order of the target indexes
-    Map<QuenorHeroID, Ref<Object>> SecondaryHeroCameraConfigs = EMPTY;
+    Map<QuenorHeroID, Ref<Object>> SecondaryHeroCameraConfigs;
 };
 
 class NASEventTargetCameraPoints : public Component {          // a component on each target, with the target's camera shots

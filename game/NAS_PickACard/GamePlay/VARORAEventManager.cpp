@@ -109,7 +109,7 @@ EventHeroes VARORAEventManager::GetHeroDataSet(const List<VARORAEventTrigger>& t
     auto runs = VARORARunManager::Get();
     // Loads the hero's deck again, because an encounter can make cards stronger or weaker, but only until the encounter ends.
     runs->ActiveRuntimeHeroDeck = PickACardRunTimeDataManager::Get()->LoadPlayerHeroDeck(runs->ActiveHeroDeckId);
-    EventHeroes heroes = EMPTY;
+    EventHeroes heroes;
     heroes[runs->ActiveHeroId] = {runs->ActiveHeroId, runs->ActiveRuntimeHeroDeck};
     for (auto& trigger : triggers)
         for (auto& action : trigger.TriggerActions) {

@@ -113,7 +113,7 @@ void VARORARunManager::LoadEventPrefabs() {
     if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty())
         return logWarning("Active event data is null returning early !");
     for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // removes events that are left over from an earlier run
-    EventSpawned = EMPTY;
+    EventSpawned = {};
     for (auto& id : ActiveRun->EventIds) {
         auto prefab = PacEventUtils::GetEventPrefab(id);
         if (!prefab) {
@@ -243,7 +243,7 @@ void VARORARunManager::UpdateRunProgress() {
     case RunType::Mastermind:
         ++player.MastermindFinished;
         player.StoryProgressionStep = 0;
-        player.GeneralRunFinished = EMPTY;     // forgets the general runs that led to the mastermind, who is now defeated
+        player.GeneralRunFinished = {};        // forgets the general runs that led to the mastermind, who is now defeated
         MasterMindDefeated();
         if (ActiveRun->OnBoardingRun && !IsOnboardingDone(OnboardingMastermindRunComplete))
             MarkOnboardingDone(OnboardingMastermindRunComplete);

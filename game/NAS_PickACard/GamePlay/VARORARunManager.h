@@ -59,10 +59,10 @@ public:
     Model::ActiveRunDeck ActiveRunDeck;
     InPlay<RuntimePlayerHeroDeck> ActiveRuntimeHeroDeck;
     VARORARunUserAnalyticsController UserAnalyticsController;
-    Map<std::string, Ref<Object>> EventSpawned = EMPTY;        // the keys are event ids, in the order in which the hero meets the events
+    Map<std::string, Ref<Object>> EventSpawned;                // the keys are event ids, in the order in which the hero meets the events
     Text ComicPlace;                                           // the place that comics of the current encounter show
     int EventsFinished = 0;                                    // number of encounters won in this run
-    Map<std::string, int> TimesLost = EMPTY;                   // for each event's id: number of losses since the last win
+    Map<std::string, int> TimesLost;                           // for each event's id: number of losses since the last win
     bool IsOnboardingRun = false;                              // true: the run was started with SetUpOnBordingRun()
     bool IsEventPlaygroundRunThrough = false;                  // true from the first call of SetUpEventPlaygroundRun() on
     bool ActiveEventSuccess = false;                           // true if the hero won the most recent encounter

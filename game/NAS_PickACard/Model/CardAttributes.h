@@ -67,7 +67,6 @@ using StatusEffectDowned = StatusEffect<StatusEffectType::Downed>;
 
 // A dazzled target can't hurt the hero.
 struct DazzledStatusEffect : TargetStatusEffectBase {
-    DazzledStatusEffect() { EffectingTargetIds = EMPTY; }
     TargetStatusEffectsId GetStatusEffectId() const override { return TargetStatusEffectsId::DazzledStatusEffect; }
     DESCRIBED(DazzledStatusEffect);
 };

@@ -13,7 +13,7 @@ struct CardLevel {
 };
 
 struct CardLevelingDataBase {
-    List<CardLevel> Levels;                // all levels of the card, starting with level 0
+    List<CardLevel> Levels = NONE;         // all levels of the card, starting with level 0
 
     virtual ~CardLevelingDataBase() = default;
     virtual NASCardType GetCardType() const = 0;
@@ -35,7 +35,7 @@ struct CardDropRate {
 };
 
 struct RunCardDropRate {                   // the same data as RunCardDropRateDataCollection, for a separate file
-    Map<RunType, CardDropRate> RunCardDropRateData;
+    Map<RunType, CardDropRate> RunCardDropRateData = NONE;
     DESCRIBED(RunCardDropRate);
 };
 
@@ -43,9 +43,9 @@ struct CardLevelingDataCollection {
     static constexpr auto FILE_NAME = "CardLevelDesignerDataCollection";
     static constexpr int CardDropNumber = 5;                  // number of cards in the upgrade offer after a run
 
-    Map<NASCardType, Own<CardLevelingDataBase>> DataCollection;
-    Map<int, float> LevelUpDataCollection;                    // experience needed for each level; the game uses UpdatePointRequired instead
-    Map<RunType, CardDropRate> RunCardDropRateDataCollection;
+    Map<NASCardType, Own<CardLevelingDataBase>> DataCollection = NONE;
+    Map<int, float> LevelUpDataCollection = NONE;             // experience needed for each level; the game uses UpdatePointRequired instead
+    Map<RunType, CardDropRate> RunCardDropRateDataCollection = NONE;
 
     const CardLevelingDataBase* GetCardLevelingInfo(NASCardType) const;      // returns null for types of cards that have no levels
     float GetCardLevlUpEXPRequired(int level) const;

@@ -51,7 +51,7 @@ const CardAttributeBase* NASCardBase::TryGetCardAttribute(CardAttributeType type
 }
 
 CardAttributeMap NASCardBase::GetUpdatedAttributes(const CardLevel& level) const {
-    CardAttributeMap updated = EMPTY;
+    CardAttributeMap updated;
     for (auto& [type, attribute] : CardAttributes) updated[type] = attribute->GetUpdatedAttributeClone(level);
     return updated;
 }
@@ -74,7 +74,7 @@ std::shared_ptr<ActionCard> ActionCardFactory::GetPrototype(ActionCardType type)
     card->ActionCardType = type;
     card->IsUserUpdatable = true;
     card->CardID = nameOf(type);
-    card->UpgradeCard = EMPTY;
+    card->UpgradeCard = {};
     card->CardColors = colours[std::size_t(type)];
     card->ActionCardBehaviour = isPhysical ? ActionCardBehaviourType::Physical : ActionCardBehaviourType::Intelectual;
     card->CardAttributes[attribute] = CardAttributeFactory::GetCardAttribute(attribute);
@@ -120,7 +120,7 @@ bool NASBreakCard::IsValidData(std::string& error) const {
 HeroFinisherCard::HeroFinisherCard(Text id) {
     CardID = std::move(id);
     CardAttributes[CardAttributeType::DamageMultipication] = own<CardAttributeDamageMultipication>();
-    AvailableActionCardList = EMPTY;
+    AvailableActionCardList = {};
 }
 
 bool HeroFinisherCard::IsValidData(std::string& error) const {
@@ -187,7 +187,7 @@ bool TargetCard::IsValidData(std::string& error) const {
 }
 
 void TargetCard::ResetActionAdjectives() {
-    ActionAjectives = EMPTY;
+    ActionAjectives = {};
     for (auto action : valuesOf<ActionCardType>()) ActionAjectives[action] = TargetActionRelatedAdjectiveInfo::GetPrototype(action);
 }
 

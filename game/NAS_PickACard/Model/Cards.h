@@ -10,7 +10,7 @@ namespace Tarnwick::NASPickACard::Model {
 struct NASCardBase : IDataValidation {
     Text CardID, CardName, FlavorText;
     bool AvailableToEndUsers = false;
-    CardAttributeMap CardAttributes;
+    CardAttributeMap CardAttributes = NONE;
     bool IsUserUpdatable = false;
 
     virtual NASCardType GetTypeOfCard() const = 0;
@@ -22,7 +22,7 @@ struct NASCardBase : IDataValidation {
 
 // An adverb is dealt only together with an action that shares one of its colours.
 struct IColouredCard {
-    List<NASCardColor> CardColors;
+    List<NASCardColor> CardColors = NONE;
     bool ContainColor(NASCardColor) const;
 };
 
@@ -38,7 +38,7 @@ struct ActionCard : NASCardBase, IColouredCard {
     Model::ActionCardType ActionCardType{};
     ActionCardBehaviourType ActionCardBehaviour{};
     int NumberOfTargetsRequire = 0;
-    List<ActionUpgrade> UpgradeCard;       // in ascending order of CelingValue; the last one should have the value 100
+    List<ActionUpgrade> UpgradeCard = NONE;  // in ascending order of CelingValue; the last one should have the value 100
 
     NASCardType GetTypeOfCard() const override { return NASCardType::Action; }
     DESCRIBED(ActionCard);
@@ -56,7 +56,7 @@ struct AdjectiveCard : NASCardBase {
 
 // The adverbs that form a chain with the card's own adverb.
 struct AdverbChainInfoBase {
-    List<Text> ChainedUpAdverbIds = EMPTY;
+    List<Text> ChainedUpAdverbIds;
 
     virtual ~AdverbChainInfoBase() = default;
     virtual AdverbChainType ChainType() const = 0;
@@ -74,9 +74,9 @@ using AlliterationAdverbChainInfo = AdverbChainInfo<AdverbChainType::Alliteratio
 struct AdverbMultiplierCard : NASCardBase, IColouredCard {
     static constexpr int MAX_UPGRADABLE_CARD_LEVEL = 6;
 
-    Map<AdverbChainType, Own<AdverbChainInfoBase>> ChainInfo = EMPTY;
+    Map<AdverbChainType, Own<AdverbChainInfoBase>> ChainInfo;
 
-    AdverbMultiplierCard() { CardAttributes = EMPTY; }
+    AdverbMultiplierCard() { CardAttributes = {}; }
     explicit AdverbMultiplierCard(Text id);
     NASCardType GetTypeOfCard() const override { return NASCardType::AdverbMultiplier; }
     bool IsAdverbInChain(AdverbChainType, const Text& adverbId) const;
@@ -85,7 +85,7 @@ struct AdverbMultiplierCard : NASCardBase, IColouredCard {
 };
 
 struct NASBreakCard : NASCardBase {
-    explicit NASBreakCard(Text id = {}) { CardID = std::move(id); CardAttributes = EMPTY; }
+    explicit NASBreakCard(Text id = {}) { CardID = std::move(id); CardAttributes = {}; }
     NASCardType GetTypeOfCard() const override { return NASCardType::Break; }
     bool IsValidData(std::string& error) const override;
     DESCRIBED(NASBreakCard);
@@ -98,7 +98,7 @@ struct HeroFinisherCard : NASCardBase {
     int ChainCost = 0;                     // number of adverbs that the player must choose before this card can be chosen
     int FinisherLevel = 0;
     Text HeroFinisherPanelId;
-    List<ActionCardType> AvailableActionCardList;
+    List<ActionCardType> AvailableActionCardList = NONE;
 
     HeroFinisherCard() = default;
     explicit HeroFinisherCard(Text id);
@@ -133,7 +133,7 @@ struct NarrativeCard : NASCardBase {
     Model::MastermindId MastermindId{};
     float DrawRate01 = 0;                  // probability that this card can be dealt in a round, 0 to 1
     int MaxCountDown = 0, MinCountDown = 0; // in rounds; the countdown starts at a random value from MinCountDown to MaxCountDown - 1
-    NASReactionSetMap Reactions;
+    NASReactionSetMap Reactions = NONE;
 
     NarrativeCard() = default;
     explicit NarrativeCard(Text id);
@@ -152,7 +152,7 @@ struct WildMultiplierCard : NASCardBase {
 // The adjectives that a target can have when the verb ActionType is chosen.
 struct TargetActionRelatedAdjectiveInfo : IDataValidation {
     Model::ActionCardType ActionType{};
-    Map<TargetActionAdjectiveType, Text> AjectivePool;         // ids of adjective cards
+    Map<TargetActionAdjectiveType, Text> AjectivePool = NONE;  // ids of adjective cards
 
     bool IsValidData(std::string& error) const override;
     static Own<TargetActionRelatedAdjectiveInfo> GetPrototype(Model::ActionCardType);
@@ -175,7 +175,7 @@ struct TargetCard : NASCardBase {
     // A share of the target's full health (0 to 1). When the target has only this share or less, physical actions give it its secondary
     // adjective.
     float DamageSecondaryAdjectiveThrehold01 = 0.5f;
-    Map<ActionCardType, Own<TargetActionRelatedAdjectiveInfo>> ActionAjectives;
+    Map<ActionCardType, Own<TargetActionRelatedAdjectiveInfo>> ActionAjectives = NONE;
 
     NASCardType GetTypeOfCard() const override { return NASCardType::Target; }
     bool IsValidData(std::string& error) const override;
@@ -188,7 +188,7 @@ struct TargetCard : NASCardBase {
 
 struct ActionCardCollection {
     static constexpr auto FILE_NAME = "ActionCardCollection";
-    DesignedMap<ActionCard> CardCollection;
+    DesignedMap<ActionCard> CardCollection = NONE;
     Designed<ActionCard> GetActionCardById(const std::string& id) const { return lookUp(CardCollection, id); }
     Designed<ActionCard> GetActionCard(ActionCardType) const;  // the first card of this type; null if there is none
     DESCRIBED(ActionCardCollection);
@@ -196,7 +196,7 @@ struct ActionCardCollection {
 
 struct AdjectiveCardsCollection {
     static constexpr auto FILE_NAME = "AdjectiveCollection";
-    DesignedMap<AdjectiveCard> CardCollection;
+    DesignedMap<AdjectiveCard> CardCollection = NONE;
     Text GetAdjectiveName(const std::string& id) const;        // returns an empty text if the id is unknown
     Designed<AdjectiveCard> GetAdjectiveInfo(const std::string& id) const { return lookUp(CardCollection, id); }
     std::vector<Designed<AdjectiveCard>> GetAvailableAdjectiveCards() const;
@@ -205,7 +205,7 @@ struct AdjectiveCardsCollection {
 
 struct AdverbMultiplierCollection {
     static constexpr auto FILE_NAME = "AdverbMultiplierCollection";
-    DesignedMap<AdverbMultiplierCard> CardCollection = EMPTY;
+    DesignedMap<AdverbMultiplierCard> CardCollection;
     Designed<AdverbMultiplierCard> GetAdverbCardById(const std::string& id) const { return lookUp(CardCollection, id); }
     void SortList();
     DESCRIBED(AdverbMultiplierCollection);
@@ -213,34 +213,34 @@ struct AdverbMultiplierCollection {
 
 struct BreakCardCollection {
     static constexpr auto FILE_NAME = "BreakCardCollection";
-    DesignedMap<NASBreakCard> CardCollection = EMPTY;
+    DesignedMap<NASBreakCard> CardCollection;
     DESCRIBED(BreakCardCollection);
 };
 
 struct HeroFinisherCardCollection {
     static constexpr auto FILE_NAME = "HeroFinisherCardCollection";
-    DesignedMap<HeroFinisherCard> CardCollection = EMPTY;
+    DesignedMap<HeroFinisherCard> CardCollection;
     Designed<HeroFinisherCard> GetHeroCardById(const std::string& id) const { return lookUp(CardCollection, id); }
     DESCRIBED(HeroFinisherCardCollection);
 };
 
 struct VARORAHeroEffectCardCollection {
     static constexpr auto FILE_NAME = "HeroEffectCardCollection";
-    DesignedMap<HeroEffectCard> CardCollection;
+    DesignedMap<HeroEffectCard> CardCollection = NONE;
     Designed<HeroEffectCard> GetHeroEffectCardById(const std::string& id) const { return lookUp(CardCollection, id); }
     DESCRIBED(VARORAHeroEffectCardCollection);
 };
 
 struct MastermindCardCollection {
     static constexpr auto FILE_NAME = "MastermindCardCollection";
-    DesignedMap<MastermindCard> CardCollection = EMPTY;
+    DesignedMap<MastermindCard> CardCollection;
     void SortList();
     DESCRIBED(MastermindCardCollection);
 };
 
 struct NarrativeCardsCollection {
     static constexpr auto FILE_NAME = "NarrativeCardCollection";
-    DesignedMap<NarrativeCard> CardCollection = EMPTY;
+    DesignedMap<NarrativeCard> CardCollection;
     Designed<NarrativeCard> GetNarativeCardById(const std::string& id) const { return lookUp(CardCollection, id); }
     void SortList();
     DESCRIBED(NarrativeCardsCollection);
@@ -248,14 +248,14 @@ struct NarrativeCardsCollection {
 
 struct TargetCardCollection {
     static constexpr auto FILE_NAME = "NASTargetCards";
-    DesignedMap<TargetCard> CardCollection = EMPTY;
+    DesignedMap<TargetCard> CardCollection;
     void SortList();
     DESCRIBED(TargetCardCollection);
 };
 
 struct WildMultiplierCardCollection {
     static constexpr auto FILE_NAME = "WildMultiplierCardCollection";
-    DesignedMap<WildMultiplierCard> CardCollection = EMPTY;
+    DesignedMap<WildMultiplierCard> CardCollection;
     DESCRIBED(WildMultiplierCardCollection);
 };
 

@@ -8,7 +8,7 @@ namespace Tarnwick::NASPickACard::Model {
 
 struct NarrativeDialogData : IDataValidation {
     Text UniqueId, SpeakerId, SpeakerName;
-    List<Text> Sentences;
+    List<Text> Sentences = NONE;
 
     explicit NarrativeDialogData(Text id = {}) : UniqueId(std::move(id)) {}
     NarrativeDialogData(Text id, Text speakerId, Text speakerName, List<Text> sentences);
@@ -19,7 +19,7 @@ struct NarrativeDialogData : IDataValidation {
 struct NarrativeDialogCollection {
     static constexpr auto FILE_NAME = "NarrativeDialogCollection";
 
-    DesignedMap<NarrativeDialogData> DataCollection = EMPTY;
+    DesignedMap<NarrativeDialogData> DataCollection;
 
     Designed<NarrativeDialogData> GetNarrativeDialog(const std::string& id) const { return lookUp(DataCollection, id); }
     void SortList();
@@ -41,7 +41,7 @@ struct DialogTextQuip : IDataValidation {
 struct HeroDialogQuipCollection : IDataValidation {
     static constexpr auto FILE_NAME = "HeroDialogQuipCollection";
 
-    DesignedMap<DialogTextQuip> DataCollection = EMPTY;
+    DesignedMap<DialogTextQuip> DataCollection;
 
     Designed<DialogTextQuip> GetNarrativeDialog(const std::string& id) const { return lookUp(DataCollection, id); }
     void SortList();

@@ -31,7 +31,7 @@ struct EventTriggerActionSwitchHeroAndLoadDeck : EventTriggerActionBase {
     DESCRIBED(EventTriggerActionSwitchHeroAndLoadDeck);
 };
 struct VARORAEventTrigger {
-    List<Own<EventTriggerActionBase>> TriggerActions;
+    List<Own<EventTriggerActionBase>> TriggerActions = NONE;
     DESCRIBED(VARORAEventTrigger);
 };
 
@@ -59,7 +59,7 @@ private:
 struct ActionAginstTargetObjectiveTask : EventObjectiveTaskBase_V2 {
     ActionCardType ActionType{};
     // Index of the primary target; for Throw and Give, there can also be the index of a secondary one.
-    List<int> TargetIndexes;
+    List<int> TargetIndexes = NONE;
     EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Action_Aginst_Target; }
     void Initialize() override { ActionType = ActionCardType::Attack; TargetIndexes = {DEFAULT_TARGET_INDEX}; }
     bool CanSupportSecondaryTarget() const { return ActionType == ActionCardType::Throw || ActionType == ActionCardType::Give; }
@@ -71,7 +71,7 @@ private:
     std::string Description() const override;
 };
 struct EventObjective_V2 : IDataValidation {
-    List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks = EMPTY;      // the objective is completed when all these tasks have succeeded
+    List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks;              // the objective is completed when all these tasks have succeeded
     bool IsValidData(std::string& error) const override;
     std::string ToString() const;
     DESCRIBED(EventObjective_V2);
@@ -80,8 +80,8 @@ struct EventObjective_V2 : IDataValidation {
 // An older format of objectives, which data files may still contain. The game ignores it.
 struct EventObjectiveTaskBase : IDataValidation {
     Model::ActionCardType ActionCardType{};
-    List<Model::ActionCardType> ActionCardTypes;
-    List<int> EventTargetsIndex;
+    List<Model::ActionCardType> ActionCardTypes = NONE;
+    List<int> EventTargetsIndex = NONE;
 
     virtual EventObjectiveTaskType GetObjectiveType() const = 0;
     bool IsMultiActionTask() const { return GetObjectiveType() == EventObjectiveTaskType::Defeat_Target; }
@@ -96,7 +96,7 @@ template<EventObjectiveTaskType type> struct EventObjectiveTask : EventObjective
     EventObjectiveTaskType GetObjectiveType() const override { return type; }
 };
 struct EventObjective : IDataValidation {
-    List<Own<EventObjectiveTaskBase>> EventObjectivesTasks;
+    List<Own<EventObjectiveTaskBase>> EventObjectivesTasks = NONE;
     bool IsValidData(std::string& error) const override;
     DESCRIBED(EventObjective);
 };
@@ -110,14 +110,14 @@ struct NASPickACardEvent : IDataValidation {
     Text ResourcePrefabPath;               // path of the encounter's template
     Text EventName;
     Text EventNarrative;                   // what the player is asked to do
-    Map<std::string, bool> ActionCardAvailability;             // for each action card's id: true if hands can contain the card
-    List<EventTarget> TargetIds = EMPTY;
+    Map<std::string, bool> ActionCardAvailability = NONE;      // for each action card's id: true if hands can contain the card
+    List<EventTarget> TargetIds;
     Model::EventObjective EventObjective;
-    List<EventObjective_V2> EventObjectives_V2;
+    List<EventObjective_V2> EventObjectives_V2 = NONE;
     int TimeUsedInRuns = 0;
-    List<VARORAEventTrigger> EventTriggers = EMPTY;
+    List<VARORAEventTrigger> EventTriggers;
     // PreIntroDialogs are shown when the hero comes near the encounter, IntroDialogs when it starts.
-    List<NarrativeDialogData> PreIntroDialogs, IntroDialogs;
+    List<NarrativeDialogData> PreIntroDialogs = NONE, IntroDialogs = NONE;
     Text IntroSequence, OutroSequence;     // ids of comics; empty: none
     bool PlayHeroFinisherPanels = true;
 
@@ -130,7 +130,7 @@ struct NASPickACardEvent : IDataValidation {
 struct NASPickACardEventCollection {
     static constexpr auto FILE_NAME = "NASPickACardEventCollection";
 
-    DesignedMap<NASPickACardEvent> NASEvents = EMPTY;
+    DesignedMap<NASPickACardEvent> NASEvents;
 
     Designed<NASPickACardEvent> GetEventById(const std::string& id) const { return lookUp(NASEvents, id); }
     void SortList();

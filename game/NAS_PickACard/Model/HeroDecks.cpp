@@ -25,8 +25,8 @@ void HeroDeckActionAdjectives::SortHeroAdjectives() {
 }
 
 HeroDeck::HeroDeck(Text id)
-    : UniqueDeckId(std::move(id)), AdverbCards(EMPTY), FinisherCards(EMPTY), ActionCards(EMPTY),
-      HeroActionAdjectivesData(HeroDeckActionAdjectives::GetEmptyInstance()), HeroFinisherSpawnRatio01(0.5f), HeroQuips(EMPTY),
+    : UniqueDeckId(std::move(id)), AdverbCards(), FinisherCards(), ActionCards(),
+      HeroActionAdjectivesData(HeroDeckActionAdjectives::GetEmptyInstance()), HeroFinisherSpawnRatio01(0.5f), HeroQuips(),
       VictoryText{"", "", ""} {}
 
 LoadingScreenTip HeroDeck::GetRandomFact() const {

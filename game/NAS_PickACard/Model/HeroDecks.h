@@ -13,9 +13,9 @@ struct HeroDeckAdjective {                 // the hero's adjective for powers up
 };
 
 struct HeroDeckActionAdjectives {
-    Map<ActionCardType, List<HeroDeckAdjective>> HeroAdjectives;      // in ascending order of CelingValue; the last one should have 100
+    Map<ActionCardType, List<HeroDeckAdjective>> HeroAdjectives = NONE;  // in ascending order of CelingValue; the last one should have 100
 
-    static HeroDeckActionAdjectives GetEmptyInstance() { return {EMPTY}; }
+    static HeroDeckActionAdjectives GetEmptyInstance() { return {.HeroAdjectives = {}}; }
     Text GetActionAdjectiveId(ActionCardType, float percentage01) const;      // if no adjective fits, logs an error and returns ""
     bool ContainsAction(ActionCardType action) const { return HeroAdjectives.contains(action); }
     void SortHeroAdjectives();
@@ -26,14 +26,14 @@ struct HeroDeck {
     Text UniqueDeckId;
     Text DisplayName;                      // the hero's name; replaces "[HeroName]" in panels
     QuenorHeroID UniqueHeroId{};
-    List<Text> AdverbCards, FinisherCards, ActionCards;
-    List<LoadingScreenTip> HeroLoadingScreenFacts;
+    List<Text> AdverbCards = NONE, FinisherCards = NONE, ActionCards = NONE;
+    List<LoadingScreenTip> HeroLoadingScreenFacts = NONE;
     HeroDeckActionAdjectives HeroActionAdjectivesData;
     float HeroFinisherSpawnRatio01 = 0;    // probability that a hand contains the finisher (the hero's special move), 0 to 1
     bool IsOnBoardingVarient = false;      // true: the deck for the tutorial
-    Map<std::string, List<Text>> HeroQuips;      // quips (phrases) in this hero's own words; the keys are the quips' ids, see Dialogs.h
+    Map<std::string, List<Text>> HeroQuips = NONE;  // quips (phrases) in this hero's own words; the keys are the quips' ids, see Dialogs.h
     int HeroDeckAdverbStartingLevel = 0, HeroDeckActionStartingLevel = 0;
-    List<Text> VictoryText;                // texts after a won encounter, one of which is shown
+    List<Text> VictoryText = NONE;         // texts after a won encounter, one of which is shown
 
     HeroDeck() = default;
     explicit HeroDeck(Text id);
@@ -44,7 +44,7 @@ struct HeroDeck {
 struct HeroDecksCollection {
     static constexpr auto FILE_NAME = "HeroDecksCollection";
 
-    DesignedMap<HeroDeck> QuenorHeroDecks;
+    DesignedMap<HeroDeck> QuenorHeroDecks = NONE;
 
     Designed<HeroDeck> GetHeroDeck(const std::string& id) const { return lookUp(QuenorHeroDecks, id); }
     std::vector<Designed<HeroDeck>> GetAllAvailableHeroDecks(QuenorHeroID) const;

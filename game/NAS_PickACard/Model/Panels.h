@@ -33,17 +33,17 @@ struct VARORAPanelDialog {
 
 struct VARORAPanel {
     Text UniqueId;
-    List<VARORAPanelDialog> Dialogs;
+    List<VARORAPanelDialog> Dialogs = NONE;
 
     VARORAPanel() = default;
-    explicit VARORAPanel(Text id) : UniqueId(std::move(id)), Dialogs(EMPTY) {}
+    explicit VARORAPanel(Text id) : UniqueId(std::move(id)), Dialogs() {}
     DESCRIBED(VARORAPanel);
 };
 
 struct VARORAPanelCollection {
     static constexpr auto FILE_NAME = "VARORAPanelCollection";
 
-    DesignedMap<VARORAPanel> CardCollection = EMPTY;
+    DesignedMap<VARORAPanel> CardCollection;
 
     List<VARORAPanelDialog> GetPanelDialogData(const std::string& panelId) const;
     // A panel can have several versions: "Panel", "Panel_2", "Panel_3" ... Chooses one of them with FreshLine(), so that players don't see

@@ -139,7 +139,7 @@ void PickACardPlayerSaveData::CrossCheckWithLatestDesigherData(const SaveTables&
     PlayerCollectableController.CrossCheckWithLatestDesignerData(tables.collectables);
     // If GeneralRunFinished has more runs than StoryProgressionStep, these runs led to the previous mastermind, who is already defeated.
     constexpr int stepsToMastermind = 3;
-    if (StoryProgressionStep < stepsToMastermind && int(GeneralRunFinished.size()) > StoryProgressionStep) GeneralRunFinished = EMPTY;
+    if (StoryProgressionStep < stepsToMastermind && int(GeneralRunFinished.size()) > StoryProgressionStep) GeneralRunFinished = {};
 }
 
 }

@@ -25,7 +25,7 @@ struct PlayerCollectableSaveData {
 
 struct PlayerCollectableCollectionData {
     int RunsWithoutCollectable = 0;
-    Map<std::string, PlayerCollectableSaveData> CollectableProgress = EMPTY;
+    Map<std::string, PlayerCollectableSaveData> CollectableProgress;
     bool FirstCollectable = false;
 
     void CrossCheckWithLatestDesignerData(const PACCollectableCollection&);      // adds collectables that are new in the tables
@@ -42,7 +42,7 @@ struct PlayerCollectableCollectionData {
 
 struct PlayerDictionaryProgressData {
     using SeenCards = Map<std::string, bool>;
-    SeenCards ActionCardsSeen = EMPTY, AdverbCardsSeen = EMPTY, NounCardsSeen = EMPTY, AdjectiveCardsSeen = EMPTY;
+    SeenCards ActionCardsSeen, AdverbCardsSeen, NounCardsSeen, AdjectiveCardsSeen;
 
     bool IsCardDiscoverd(NASCardType, const std::string& id) const;
     bool IsCardDiscoverdAndIsNewlyDiscoverdCard(NASCardType, const std::string& id) const;
@@ -87,9 +87,9 @@ struct PickACardPlayerSaveData {
     QuenorHeroID CurrentSelectHero = cStartingHeroId;
     PlayerCollectableCollectionData PlayerCollectableController;
     PlayerDictionaryProgressData DictionaryProgressData;
-    List<Text> GeneralRunFinished = EMPTY;
-    Map<std::string, PlayerHeroDeck> PlayerHeroDecks = EMPTY;
-    Map<QuenorHeroID, bool> HeroUnlockedStatus = EMPTY;
+    List<Text> GeneralRunFinished;
+    Map<std::string, PlayerHeroDeck> PlayerHeroDecks;
+    Map<QuenorHeroID, bool> HeroUnlockedStatus;
     bool HerobarNeedAutoScroll = false;
     int TotalPlayTime = 0;                 // time that the player has played, in seconds
     Text DeckToUpgrade;                    // deck of the last won run, until its upgrade offer is over; empty: no upgrade is owed
@@ -106,7 +106,7 @@ struct PickACardStoryData {
     static constexpr auto FilePath = "PickACardStorySaveData.xml";
 
     Text CurrentStoryRun = "", NextStoryRun = "";
-    List<Text> CompletedStoryRun = EMPTY;
+    List<Text> CompletedStoryRun;
     int BrevokRunPlayed = 0, CadrelRunPlayed = 0, SarnelPlaye = 0, VantorPlayed = 0;
     bool VantorStoryFinished = false;      // true: the run VantorStory3 is completed; until then, the mastermind Vantor is skipped
     DESCRIBED(PickACardStoryData);

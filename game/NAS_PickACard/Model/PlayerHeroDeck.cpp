@@ -10,7 +10,6 @@ DESCRIBE(PlayerHeroDeck, MEMBER(UniqueId), MEMBER(HeroId), MEMBER(AdverbLevels),
 namespace {
 
 template<class V> void addMissing(Map<std::string, V>& map, const List<Text>& ids, V value) {
-    map.makeNonNull();
     for (auto& id : ids) if (!map.contains(id)) map[id] = value;
 }
 

@@ -94,7 +94,7 @@ Own<ReactionBase> ReactionBase::GetPrototype(ReactionType type) {
 }
 
 void NASReactionSetBase::ResetObject() {
-    Reactions = EMPTY;
+    Reactions = {};
     for (auto type : reactionsOf(GetNASReactionSetTemplateId())) Reactions.push_back(ReactionBase::GetPrototype(type));
 }
 
@@ -143,7 +143,7 @@ Own<NASReactionSetBase> NASReactionSetBase::ConvertToCustom(const NASReactionSet
 }
 
 List<Own<ReactionBase>> NASReactionSetBase::TryGetReactionOfType(ReactionType type) const {
-    List<Own<ReactionBase>> matched = EMPTY;
+    List<Own<ReactionBase>> matched;
     for (auto& reaction : Reactions) if (reaction && reaction->GetReactionType() == type) matched.push_back(reaction);
     return matched;
 }

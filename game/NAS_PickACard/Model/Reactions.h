@@ -13,7 +13,7 @@ struct ReactionBase : IDataValidation {
 
 struct ReactionPanel {
     Text DefaultPanel = "";                                    // id of a panel in VARORAPanelCollection
-    Map<TargetCardType, Text> TargetSpecificReactions;         // other panels for some kinds of target; an empty id is an error
+    Map<TargetCardType, Text> TargetSpecificReactions = NONE;  // other panels for some kinds of target; an empty id is an error
 
     ReactionPanel() = default;
     explicit ReactionPanel(Text panelId);                      // adds an empty panel id for every kind of target, to be filled in
@@ -91,8 +91,8 @@ struct ReactionSignalEventTrigger : ReactionBase {
 // All reactions to one verb, either for the case that it succeeds, or for the case that it fails. Each set is based on a template, which
 // prescribes the reactions and their order. The template Custom allows any reactions.
 struct NASReactionSetBase : IDataValidation {
-    List<Own<ReactionBase>> Reactions = EMPTY;
-    Map<ActionCardType, Text> OverrideAdjective;             // for each verb: id of the adjective that the target has after these reactions
+    List<Own<ReactionBase>> Reactions;
+    Map<ActionCardType, Text> OverrideAdjective = NONE;      // for each verb: id of the adjective that the target has after these reactions
 
     virtual NASReactionSetTemplateId GetNASReactionSetTemplateId() const = 0;
     bool IsValidData(std::string& error) const override;
@@ -120,7 +120,7 @@ using NASReactionSetMap = Map<ActionResult, Own<NASReactionSetBase>>;
 // All reactions of one target.
 struct NASReactionBundle : IDataValidation {
     Text ReactionBundleId;
-    Map<ActionCardType, NASReactionSetMap> ActionReaultSpecificReactionSets;
+    Map<ActionCardType, NASReactionSetMap> ActionReaultSpecificReactionSets = NONE;
 
     bool IsValidData(std::string& error) const override;
     const NASReactionSetBase* GetReactionSet(ActionCardType, ActionResult) const;      // null if the bundle has no such set
@@ -132,7 +132,7 @@ struct NASReactionBundle : IDataValidation {
 struct NASCustomReactionBundleCollection {
     static constexpr auto FILE_NAME = "NASCustomReactionBundleCollection";
 
-    DesignedMap<NASReactionBundle> ReactionCollection = EMPTY;
+    DesignedMap<NASReactionBundle> ReactionCollection;
 
     Designed<NASReactionBundle> GetReactionById(const std::string& id) const;          // for an unknown id, logs an error and returns null
     DESCRIBED(NASCustomReactionBundleCollection);

@@ -16,18 +16,18 @@ struct NASPickACardRunBase {
     // True: a run for new players, such as the tutorial. When a random run of one type is chosen, it is used only if no other run of this
     // type fits.
     bool OnBoardingRun = false;
-    List<Text> EventIds = EMPTY;           // ids of the run's events, in the order in which the hero meets them
+    List<Text> EventIds;                   // ids of the run's events, in the order in which the hero meets them
     Text IntroSequence, OutroSequence;     // ids of comics; empty: none
     QuenorUniverseLocation LocationId{};
     QuenorUniverseRegion Region = QuenorUniverseRegion::City;
     bool UniqueToAStory = false;           // true: the run belongs to the mastermind `mastermindId`; false: all masterminds share it
     Text UniqueStoryId;
     MastermindId mastermindId{};
-    List<MapIconPosition> Position;
+    List<MapIconPosition> Position = NONE;
     int NumberOfEvents = 3;
     bool IsThemeRun = false;
     int Progression = 0;
-    List<QuenorHeroID> EligableHeroes = EMPTY;                 // heroes who can play this run; empty: all heroes
+    List<QuenorHeroID> EligableHeroes;                         // heroes who can play this run; empty: all heroes
 
     explicit NASPickACardRunBase(Text id = {}) : RunUniqueId(std::move(id)) {}
     virtual ~NASPickACardRunBase() = default;
@@ -64,10 +64,10 @@ using DesignedRun = Designed<NASPickACardRunBase>;
 struct NASPickACardRunCollection {
     static constexpr auto FILE_NAME = "NASPickACardRunCollection";
 
-    DesignedMap<GenericRun> GenericRunCollection = EMPTY;
-    DesignedMap<EmergencyRun> EmergencyRunCollection = EMPTY;
-    DesignedMap<MastermindRun> MastermindRunCollection = EMPTY;
-    DesignedMap<StoryRun> StoryRunCollection = EMPTY;
+    DesignedMap<GenericRun> GenericRunCollection;
+    DesignedMap<EmergencyRun> EmergencyRunCollection;
+    DesignedMap<MastermindRun> MastermindRunCollection;
+    DesignedMap<StoryRun> StoryRunCollection;
 
     DesignedRun GetRun(RunType, const std::string& id) const;
     std::vector<DesignedRun> GetAllRuns() const;
@@ -91,8 +91,8 @@ struct NASPickACardStory {
     Text StoryId, StoryDescription;
     MastermindId Mastermind{};
     bool IsOnBoardingStory = false;
-    List<Text> GeneralRunsID = EMPTY, EmergencyRunID = EMPTY, MastermindRunID = EMPTY;
-    List<QuenorUniverseRegion> SpawnLocation;
+    List<Text> GeneralRunsID, EmergencyRunID, MastermindRunID;
+    List<QuenorUniverseRegion> SpawnLocation = NONE;
 
     explicit NASPickACardStory(Text id = {}) : StoryId(std::move(id)) {}
     MastermindId GetMastermindId() const { return Mastermind; }
@@ -112,7 +112,7 @@ private:
 struct NASPickACardStoryCollection {
     static constexpr auto FILE_NAME = "NASPickACardStoryCollection";
 
-    DesignedMap<NASPickACardStory> StoryCollection = EMPTY;
+    DesignedMap<NASPickACardStory> StoryCollection;
 
     std::vector<Designed<NASPickACardStory>> GetStoriesByMasterMind(MastermindId) const;
     Designed<NASPickACardStory> GetStoryById(const std::string& id) const { return lookUp(StoryCollection, id); }

@@ -16,7 +16,7 @@ struct LoadingScreenTip : IDataValidation {
 struct LoadingScreenTipCollection : IDataValidation {
     static constexpr auto FILE_NAME = "LoadingScreenTipCollection";
 
-    List<LoadingScreenTip> DataCollection = EMPTY;
+    List<LoadingScreenTip> DataCollection;
 
     LoadingScreenTip GetRandomTip() const;
     bool IsValidData(std::string& error) const override;

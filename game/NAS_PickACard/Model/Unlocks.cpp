@@ -14,7 +14,7 @@ DESCRIBE(HeroUnlockProgression, MEMBER(unlockOrder), MEMBER(pointRequired), MEMB
 DESCRIBE(PlayerProgressionCollection, MEMBER(HeroUnlockOrder), MEMBER(HeroUnlockingData))
 
 void PlayerProgressionCollection::UpdateData() {
-    HeroUnlockingData = EMPTY;
+    HeroUnlockingData = {};
     for (int i = 0; i < int(HeroUnlockOrder.size()); ++i)
         HeroUnlockingData[HeroUnlockOrder[i]] = {i, i + 1, HeroUnlockingMethod::MastermindDefeats};
 }

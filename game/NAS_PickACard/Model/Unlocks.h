@@ -26,7 +26,7 @@ struct PACCollectable : IDataValidation {
 struct PACCollectableCollection {
     static constexpr auto FILE_NAME = "PACCollectableCollection";
 
-    DesignedMap<PACCollectable> DataCollection = EMPTY;
+    DesignedMap<PACCollectable> DataCollection;
 
     Designed<PACCollectable> GetCollectable(const std::string& id) const { return lookUp(DataCollection, id); }
     void SortList();
@@ -61,8 +61,8 @@ struct PlayerProgressionCollection {
     static constexpr auto FILE_NAME = "PlayerProgressionCollection";
     static constexpr int PLAYERPROGRESSMAX = 3;
 
-    List<QuenorHeroID> HeroUnlockOrder;
-    Map<QuenorHeroID, HeroUnlockProgression> HeroUnlockingData;      // heroes without an entry can only join at the end of a story
+    List<QuenorHeroID> HeroUnlockOrder = NONE;
+    Map<QuenorHeroID, HeroUnlockProgression> HeroUnlockingData = NONE;  // heroes without an entry can only join at the end of a story
 
     void UpdateData();                     // fills HeroUnlockingData: the first hero needs one mastermind run, the second two, and so on
     DESCRIBED(PlayerProgressionCollection);

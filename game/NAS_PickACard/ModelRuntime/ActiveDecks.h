@@ -34,7 +34,7 @@ public:
     InPlay<RuntimeCardBase> GetAdverbCardById(const Text& id) const { return find(NASCardType::AdverbMultiplier, id); }
     InPlay<RuntimeCardBase> GetHeroFinisherCardById(const Text& id) const { return find(NASCardType::HeroFinisher, id); }
 
-    Map<NASCardType, CardList> CardsByType = EMPTY;
+    Map<NASCardType, CardList> CardsByType;
 
 private:
     InPlay<RuntimeCardBase> find(NASCardType, const Text& cardId) const;

@@ -3,7 +3,7 @@
 namespace Tarnwick::NASPickACard::Model {
 
 const CardStore::Cards& CardStore::GetRuntimeCardList(NASCardType type) const {
-    static const Cards none = EMPTY;
+    static const Cards none;
     auto* cards = CardDb.find(type);
     return cards ? *cards : none;
 }
@@ -20,7 +20,7 @@ CardList CardStore::GetCardList(NASCardType type) const {
 }
 
 void CardStore::setCards(NASCardType type, const CardList& cards) {
-    CardDb[type] = EMPTY;
+    CardDb[type] = {};
     for (auto& card : cards) AddRuntimeCard(type, card);
 }
 

@@ -29,7 +29,7 @@ List<NASCardColor> RuntimeCardBase::CardColorList() const {
 }
 
 List<NASCardColor> RuntimeCardBase::GetColorListOfCards(const CardList& cards) {
-    List<NASCardColor> colours = EMPTY;
+    List<NASCardColor> colours;
     for (auto& card : cards)
         if (auto* c = asColouredCard(*card))
             for (auto colour : c->CardColors) if (!std::ranges::count(colours, colour)) colours.push_back(colour);

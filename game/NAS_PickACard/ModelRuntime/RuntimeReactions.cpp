@@ -26,7 +26,7 @@ std::shared_ptr<RuntimeReactionBase> RuntimeReactionBase::GetRuntimeReaction(Des
 }
 
 Map<ActionResult, RuntimeReactionList> RuntimeReactionBundle::GetRuntimeASR(const Designed<NASReactionSetMap>& sets) {
-    Map<ActionResult, RuntimeReactionList> all = EMPTY;
+    Map<ActionResult, RuntimeReactionList> all;
     for (auto& [result, set] : *sets) {
         if (!set) continue;
         auto& reactions = all[result];
@@ -36,7 +36,7 @@ Map<ActionResult, RuntimeReactionList> RuntimeReactionBundle::GetRuntimeASR(cons
     return all;
 }
 
-RuntimeReactionBundle::RuntimeReactionBundle(const Designed<NASReactionBundle>& bundle) : ReactionSetForActions(EMPTY) {
+RuntimeReactionBundle::RuntimeReactionBundle(const Designed<NASReactionBundle>& bundle) : ReactionSetForActions() {
     for (auto& [action, sets] : bundle->ActionReaultSpecificReactionSets) ReactionSetForActions[action] = GetRuntimeASR({bundle, &sets});
 }
 

@@ -26,7 +26,7 @@ struct PACPanel {
 };
 
 struct PACPanelSequence {
-    List<PACPanel> Panels = EMPTY;
+    List<PACPanel> Panels;
 };
 
 }

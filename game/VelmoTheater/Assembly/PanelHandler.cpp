@@ -72,7 +72,7 @@ std::string PanelHandler::FindPanelID(const List<Text>& tags, int propCount, int
     keepIf(panels, [&](auto& panel) { return panel.CharacterCount() == characterCount && panel.PropsCount() == propCount; });
 
     for (;;) {                                 // each time that no panel fits, increases one of the sizes
-        List<Text> sizes = EMPTY;
+        List<Text> sizes;
         for (auto size : footprints) if (size != TheaterPropFootprint{}) sizes.push_back(nameOf(size));
         for (auto size : heights) if (size != TheaterPropHeight{}) sizes.push_back(nameOf(size));
         auto found = std::ranges::find_if(panels, [&](auto panel) { return sizes.empty() || HasAllSizeTags(*panel, sizes); });

@@ -56,7 +56,7 @@ Text lineFor(Text words, const List<TheaterPanelSequenceDialogueOverrideText>& o
 
 // Returns the speech bubbles in reading order: row by row, from left to right. A panel has at most four rows and two columns.
 List<ComicPanelDialog> inReadingOrder(const std::vector<SequenceTextItem>& items) {
-    List<ComicPanelDialog> bubbles = EMPTY;
+    List<ComicPanelDialog> bubbles;
     for (int row = 0; row < 4; ++row)
         for (int column = 0; column < 2; ++column) {
             auto found = std::ranges::find_if(items, [&](auto& item) { return item.Row == row && item.Column == column; });
@@ -108,7 +108,7 @@ std::string SequenceCreator::GetCharacterFromTag(const std::string& text) {
 }
 
 List<Text> SequenceCreator::AddCharacters(const List<Text>& characters) {
-    List<Text> rigs = EMPTY;
+    List<Text> rigs;
     for (auto& character : characters) {
         std::string id = character.empty() ? std::string() : GetCharacterFromTag(character.str());
         if (id == "HERO") id = activeHeroId();
@@ -126,7 +126,7 @@ std::string SequenceCreator::FigureOf(const std::string& id) {
 }
 
 List<Text> SequenceCreator::AddProps(const List<Text>& props) {
-    List<Text> found = EMPTY;
+    List<Text> found;
     for (auto& prop : props) {
         auto id = withoutTarget(prop.empty() ? std::string() : prop.str());
         auto story = id == MacGuffinString ? manager<IMissions>() : nullptr;
@@ -230,7 +230,7 @@ ComicPanel SequenceCreator::GetComicPanel(const WritersToolScenePanel& from) {
     for (auto& bubble : from.SpeechBubbles)
         items.push_back(
             {bubble.RowID, bubble.ColumnID, lineFor(bubble.BubbleText, bubble.overriderTexts, hero), bubble.BubbleType, bubble.Tail});
-    List<Text> props = EMPTY;
+    List<Text> props;
     for (auto& prop : from.Props) {
         bool isMacGuffin = prop && prop->GenericObjectID == MacGuffinString, isChosen = prop && !prop->UniqueObjectID.empty();
         props.push_back(isMacGuffin ? MacGuffinString : isChosen ? prop->CalculatedObjectID() : "");
@@ -279,7 +279,7 @@ std::string propIn(const EventRoundResultPanel& panel, const std::string& thing)
 PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundResultPanel>& panels) {
     PACPanelSequence strip;
     for (auto& from : panels) {
-        List<Text> characters{std::string(nameOf(from.HeroId))}, props = EMPTY;
+        List<Text> characters{std::string(nameOf(from.HeroId))}, props;
         for (auto& target : from.Targets) {
             bool isThing = IsThing(target.TargetType);
             auto id = withoutTarget(target.TargetID.str());
@@ -288,7 +288,7 @@ PACPanelSequence SequenceCreator::GetPACSequence(const std::vector<EventRoundRes
         if (!from.VillainId.empty()) characters.push_back(withoutTarget(from.VillainId.str()));
         auto& panel = strip.Panels.emplace_back();
         panel.TypeOfPanel = from.PanelId;
-        panel.PanelDialogs = EMPTY;
+        panel.PanelDialogs = {};
         panel.BackGroundID = from.AdverbId;    // not a place, but the sentence's adverb, which the picture also shows
         panel.PlaceId = from.PlaceId.empty() ? from.PlaceId : Text(from.PlaceId + ":" + from.EventId);        // the same sky in all panels
         panel.Characters = AddCharacters(characters);

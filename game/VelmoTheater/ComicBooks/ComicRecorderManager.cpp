@@ -41,16 +41,16 @@ bool isOnShelf(const UserIssueProfile& act, const Series& series, int issue) {
 void ComicRecorderManager::LoadStory() {
     mAct = UserSaveDataManager::Get()->ActiveUserActData();
     mSavedComic = {};
-    mTempStory = EMPTY;
+    mTempStory = {};
 }
 
 void ComicRecorderManager::ResetStory() {
     LoadStory();
-    if (mAct) mAct->ComicProgress = EMPTY;
+    if (mAct) mAct->ComicProgress = {};
 }
 
 const ComicRecorderManager::Strips& ComicRecorderManager::Story() const {
-    static const Strips none = EMPTY;
+    static const Strips none;
     return mAct ? mAct->ComicProgress : none;
 }
 
@@ -68,7 +68,7 @@ void ComicRecorderManager::SaveTempStory(EventExitResult result, bool needSaveIf
         mAct->ComicProgress.insert(mAct->ComicProgress.end(), mTempStory.begin(), mTempStory.end());
         shorten(*mAct);
     }
-    mTempStory = EMPTY;
+    mTempStory = {};
 }
 
 ComicPanelSequence ComicRecorderManager::GetFullStorySequence() const {

@@ -38,7 +38,7 @@ public:
 private:
     int NumComicSlotsSubscription_ = 5;
     std::shared_ptr<UserIssueProfile> mAct;    // save data in which the comics are recorded; kept even after the issue is completed
-    Strips mTempStory = EMPTY;
+    Strips mTempStory;
     Comic mSavedComic;                         // the comic that belongs to mAct; empty until it is saved
     DESCRIBED(ComicRecorderManager);
 };

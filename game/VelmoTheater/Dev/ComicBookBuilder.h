@@ -18,10 +18,10 @@ public:
     std::string FindPanelID(const std::string& actionId, int propCount, int characterCount, const std::string& objectSize = "") const;
     static std::optional<ComicPanel> CreateTheaterPanelForNAS(
         const List<Text>& objects, const List<Text>& characters, const Lines& lines, const std::string& panelId);
-    void AddActionToTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines = EMPTY,
+    void AddActionToTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action, const Lines& lines = {},
         const std::string& objectSize = "");
     void AddPanelToActiveTheatre(const List<Text>& objects, const List<Text>& characters, const std::string& action,
-        const Lines& lines = EMPTY, const std::string& objectSize = "");
+        const Lines& lines = {}, const std::string& objectSize = "");
     void AddBlankPanel();
     void StartTheatre();                       // plays the strip; panels that are added later belong to a new strip
     void PlayTimerPanels(const TheaterPanelSequence& sequence);                // adds this sequence to the strip, and plays it
@@ -36,7 +36,7 @@ public:
     void ClearElipsis();                       // removes the last three letters, which should be "..."
 
     // What the characters usually say in panels for each action
-    Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues = EMPTY;
+    Map<std::string, Tarnwick::NAS::DefaultDialogueData> mNASPanelDialogues;
 
 private:
     std::optional<ComicPanel> PanelFor(const List<Text>& objects, const List<Text>& characters, const std::string& action,

@@ -27,7 +27,7 @@ struct TheaterPanelSequenceDialogueOverrideText {              // one hero's own
 struct ConversationDialog {                    // one line of a conversation
     ConversationDialogParty DialogParty{};
     Text ActorId, DialogText;
-    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts = EMPTY;
+    List<TheaterPanelSequenceDialogueOverrideText> overriderTexts;
 
     // Returns this hero's own text (if there are several, the last one), or else DialogText
     std::string WordsFor(const std::string& heroId) const;
@@ -36,7 +36,7 @@ struct ConversationDialog {                    // one line of a conversation
 
 struct DialogueSequence {                      // a conversation as a resource; shared, so copy it before you change a line
     Text DialogueId, Event;
-    List<ConversationDialog> Dialogues = EMPTY;
+    List<ConversationDialog> Dialogues;
     DESCRIBED(DialogueSequence);
 };
 

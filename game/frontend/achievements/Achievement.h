@@ -25,7 +25,7 @@ struct AchievementSaveData {
 };
 
 struct AchievementSaveDataHolder {
-    List<AchievementSaveData> Achievements = EMPTY;
+    List<AchievementSaveData> Achievements;
     DESCRIBED(AchievementSaveDataHolder);
 };
 

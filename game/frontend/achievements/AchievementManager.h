@@ -69,7 +69,7 @@ private:
     void AddFreshRecords();
     void AddProgress(const std::string& id, int progress);
 
-    Map<std::string, std::shared_ptr<const Achievement>> mAchievementScriptables = EMPTY;
+    Map<std::string, std::shared_ptr<const Achievement>> mAchievementScriptables;
     AchievementSaveDataHolder mAchievementSaveData;
     SaveFile<AchievementSaveDataHolder> mFile{mAchievementSaveData, FILEPATH, "AchievementManager"};
     std::deque<std::string> mAchievementPopupQueue;

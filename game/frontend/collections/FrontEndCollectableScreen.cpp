@@ -54,7 +54,7 @@ std::vector<Ref<FrontEndCharacterSelectButton_PAC>> FrontEndCollectableScreen::H
 
 void FrontEndCollectableScreen::InitializeScreen() {
     ClearChildObjectsImmidiate(*ContentRoot_);
-    mHeroTransform = EMPTY;
+    mHeroTransform = {};
     for (auto& button : HeroButtons()) LoadHeroComic(*button);
 }
 

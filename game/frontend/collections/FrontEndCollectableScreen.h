@@ -41,6 +41,6 @@ private:
     Ref<ScrollToItem> ScrollRect_;
     Ref<FullScreenCollectablePopUp> CollectablePopUp_;
     std::vector<Ref<FrontEndCharacterSelectButton_PAC>> HeroButtons() const;   // the comics are sorted in the order of these buttons
-    engine::Map<QuenorHeroID, Ref<Object>> mHeroTransform = EMPTY;     // for each hero, the object of their first comic
+    engine::Map<QuenorHeroID, Ref<Object>> mHeroTransform;             // for each hero, the object of their first comic
     DESCRIBED(FrontEndCollectableScreen);
 };

@@ -16,7 +16,7 @@ struct ComicSeriesIssueLayOutBlock {
     DESCRIBED(ComicSeriesIssueLayOutBlock);
 };
 struct ComicScreenLayOutData {
-    List<ComicSeriesIssueLayOutBlock> LayOutBlocks = EMPTY;
+    List<ComicSeriesIssueLayOutBlock> LayOutBlocks;
     DESCRIBED(ComicScreenLayOutData);
 };
 

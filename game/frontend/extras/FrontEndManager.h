@@ -24,7 +24,7 @@ public:
 
 private:
     void Created() override;
-    Map<FrontEndScreens, Ref<IFrontEndScreen>> mScreensCollection = EMPTY;
+    Map<FrontEndScreens, Ref<IFrontEndScreen>> mScreensCollection;
     Ref<IFrontEndScreen> mCurrentActive;
     DESCRIBED(FrontEndManager);
 };

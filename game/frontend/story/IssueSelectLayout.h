@@ -31,7 +31,7 @@ struct OneIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::OneIssueSeries> { D
 struct MultiIssueSeriesLayOutSlot : LayOutSlot<LayOutSlotType::MultiIssueSeries> { DESCRIBED(MultiIssueSeriesLayOutSlot); };
 // The slot for all series that don't have their own slot.
 struct SeriesCollectionLayOutSlot : LayOutSlot<LayOutSlotType::SeriesCollection> {
-    List<UITemplate> SeriesInCollection = EMPTY;           // templates of the first tiles, in order; further tiles use LayOutTemplate
+    List<UITemplate> SeriesInCollection;                   // templates of the first tiles, in order; further tiles use LayOutTemplate
     DESCRIBED(SeriesCollectionLayOutSlot);
 };
 struct SeriesComingSoonGeneric : LayOutSlot<LayOutSlotType::ComingSoonGeneric> { DESCRIBED(SeriesComingSoonGeneric); };
@@ -41,7 +41,7 @@ struct FreeRoamIssueLayOutSlot : LayOutSlot<LayOutSlotType::FreeRoam> { DESCRIBE
 
 struct FrontEndIssueSelectLayOut {
     static constexpr auto Path = "XML/UI/IssueScreenLayout";
-    List<Own<LayOutSlotBase>> CurrentLayoutSlots = EMPTY;
+    List<Own<LayOutSlotBase>> CurrentLayoutSlots;
     DESCRIBED(FrontEndIssueSelectLayOut);
 };
 

@@ -10,7 +10,7 @@ public:
     void ResetRapidButtons() { mNext = 0; }    // the next call of FireButton plays the first clip again
 
 private:
-    List<std::shared_ptr<const Clip>> RapidButtons_ = EMPTY;
+    List<std::shared_ptr<const Clip>> RapidButtons_;
     std::size_t mNext = 0;
     DESCRIBED(QTEAudio);
 };

@@ -153,10 +153,10 @@ List<ActionPanelDialogue> NASController::AnswerTo(const Sentence& sentence, bool
     bool changesSomething = mRoom.HasChangedSomething();
     if (auto own = isSuccess && !changesSomething ? mRoom.OwnAnswer(sentence) : ""; !own.empty())
         return {{.Column = answerColumn, .RandomDialogueStrings = {own}}};
-    if (!sentence.action->IsDialogue) return EMPTY;
+    if (!sentence.action->IsDialogue) return {};
     auto& verb = sentence.action->ID.str();
     auto dialogue = sentence.dialogue ? sentence.dialogue : Store::GetDialogueByID(verb);
-    if (!dialogue) return EMPTY;
+    if (!dialogue) return {};
     // Some characters have their own answers to a verb: kings say "We".
     if (auto ownDialogue = Store::GetDialogueByID(verb + " " + mRoom.Find(sentence.object)->uniqueName)) dialogue = ownDialogue;
     // The answer is positive only if the sentence had an effect. Otherwise a character would promise to help, and then do nothing.

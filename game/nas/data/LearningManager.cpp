@@ -129,7 +129,7 @@ LearningManager::Words LearningManager::GetAllUnlockedSynonyms() const {
 List<TrackedSynonym> LearningManager::GetTrackedSynonyms(SynonymType type, std::string_view coreWord) {
     if (type == SynonymType::Verb) if (auto action = Store::GetActionByID(coreWord)) return action->Synonyms;
     if (type == SynonymType::Adverb) if (auto adverb = Store::GetAdverbByID(coreWord)) return adverb->Synonyms;
-    return EMPTY;
+    return {};
 }
 
 LearningManager::Words LearningManager::GetAllSynonymsOfCoreWord(std::string_view coreWord, SynonymType type) {

@@ -61,7 +61,7 @@ private:
     std::vector<SentenceStrip> mActiveSequences;               // one strip for each sentence; the theater plays the first one
     // The newest strip, which was begun by the last call of StartNewSequence().
     std::shared_ptr<ComicPanelSequence> mComicPanelSequence = std::make_shared<ComicPanelSequence>();
-    Replacements mReplacementDictionary = EMPTY;
+    Replacements mReplacementDictionary;
     DESCRIBED(NASPanelBuilder);
 };
 

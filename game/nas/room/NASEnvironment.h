@@ -45,7 +45,7 @@ struct EnvironmentEventState {
     NAS::EnvironmentState EnvironmentState{};
     std::string Dialogue;                  // the hero's comment; may be empty
     ::CharacterBlendShape CharacterBlendShape{};
-    List<EnvironmentEvent> Events = EMPTY;
+    List<EnvironmentEvent> Events;
     DESCRIBED(EnvironmentEventState);
 };
 

@@ -144,7 +144,7 @@ class AdverbState : public EventState<NASStates::Adverb> {
         eventScreen().ShowAdverbs(offer);
     }
     static List<Text> allAdverbs() {
-        List<Text> all = EMPTY;
+        List<Text> all;
         for (auto& adverb : NAS::NASObjectDataHandler::GetAdverbs()) all.push_back(adverb->AdverbID);
         return all;
     }

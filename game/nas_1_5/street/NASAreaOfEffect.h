@@ -18,7 +18,7 @@ struct AOEAsset {
 class NASAreaOfEffect : public Component {
 public:
     float EffectRadius_ = 2;               // in spite of its name, the diameter of the area in metres
-    List<AOEAsset> AOEAssets_ = EMPTY;
+    List<AOEAsset> AOEAssets_;
 
     void SetAreaOfEffect(NASIO);           // replaces the current effect
     void Reset();                          // ends the effect

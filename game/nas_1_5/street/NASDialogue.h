@@ -47,7 +47,7 @@ public:
     void ResetDialogueEvents() { for (auto& event : DialogueEvents_) event.IsComplete = false; }
 
 private:
-    List<DialogueEvent> DialogueEvents_ = EMPTY;
+    List<DialogueEvent> DialogueEvents_;
     std::vector<std::shared_ptr<const DialogueSequence>> mUnifiedSequence;     // the dialogue that is played next
     DESCRIBED(NASEventDialogueListener);
 };

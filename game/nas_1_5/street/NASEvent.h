@@ -48,7 +48,7 @@ private:
 class NASEventQuestCompleteListener : public Component {
 public:
     Text QuestDescription_;
-    List<QuestCompleteEvent> QuestEvents_ = EMPTY;
+    List<QuestCompleteEvent> QuestEvents_;
     std::string QuestDescription() const { return QuestDescription_.empty() ? "No Quest Description" : QuestDescription_.str(); }
     bool CheckCompleteEventQuests() const;
 

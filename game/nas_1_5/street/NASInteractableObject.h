@@ -38,8 +38,8 @@ using TraitRecord = std::shared_ptr<const Trait>;
 class NASInteractableObject : public Component {
 public:
     Text InteractableId_;                  // id of the thing's Interactable record
-    List<Text> Adjective_ = EMPTY;         // the thing's adjectives when the event starts
-    List<Text> FailTargets_ = EMPTY;       // what a throw hits if it misses this thing: ids of other things, or names of its own children
+    List<Text> Adjective_;                 // the thing's adjectives when the event starts
+    List<Text> FailTargets_;               // what a throw hits if it misses this thing: ids of other things, or names of its own children
     bool IsHidden_ = false;                // true: hidden until a sentence reveals the thing
 
     Ref<NASLiveDataHandler> Event() const;                     // the event that the thing belongs to

@@ -12,7 +12,7 @@ struct LiveInteractable {
     // The additional state is displayed on top of the base state, and can be empty.
     std::string ActiveBaseState, ActiveAdditionalState;
     bool IsEnabled = true;                                     // false: the thing is hidden
-    List<Text> SuccessfulOneShotActionIds = EMPTY, ActiveAdjectives = EMPTY;
+    List<Text> SuccessfulOneShotActionIds, ActiveAdjectives;
 };
 
 struct ActiveInteraction {                 // the things and the verb that the player has chosen, as ids; an empty id: not chosen yet

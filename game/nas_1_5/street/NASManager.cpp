@@ -140,7 +140,7 @@ void NASManager::Step(float seconds) {
 }
 
 const List<NAS::EventWinCondition>& NASManager::GetWinConditions() const {
-    static const List<NAS::EventWinCondition> none = EMPTY;
+    static const List<NAS::EventWinCondition> none;
     auto data = mEvent ? mEvent->Data() : nullptr; // the data stays in memory after this function, because the story or the cache keeps it
     return data ? data->NewWinConditions : none;
 }

@@ -12,7 +12,7 @@ ENUM(OnBoardingEventUniqueId, CoreGamePlay, DictonaryScreen, HeroDeckScreen, Tra
     VantorNotification, ShowRateMe, ShowRateMeTwice, SkipRateMe, FirstSession = 39, IntroEventPlayCard = 40, IntroEventZoomCard = 41)
 
 struct OnBoadingUserSaveData {
-    Map<OnBoardingEventUniqueId, bool> OnBoadingProgress = EMPTY;
+    Map<OnBoardingEventUniqueId, bool> OnBoadingProgress;
     void AddMissing();                         // adds the flags that a loaded file doesn't contain, with the value false
     DESCRIBED(OnBoadingUserSaveData);
 };

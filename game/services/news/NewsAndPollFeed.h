@@ -31,7 +31,7 @@ struct VelmoNewsPopUp {                        // a chapter of the news, with se
     bool HasGoLiveDate = false;
     DateAndTime GoLiveDate;
     bool NotAvailableToPublic = false;
-    List<VelmoNewsPopUpContent> ListOfPopUps = EMPTY;
+    List<VelmoNewsPopUpContent> ListOfPopUps;
     DESCRIBED(VelmoNewsPopUp);
 };
 
@@ -43,7 +43,7 @@ struct VelmoNewsBlockContentBase {             // content of a block, and the ch
     bool HasExpirationDate = false;
     DateAndTime ExpirationDate;
     bool IsInteractable = false;               // true: if the player touches the block, its pages open
-    List<VelmoNewsPopUp> BlockPopups = EMPTY;
+    List<VelmoNewsPopUp> BlockPopups;
     DESCRIBED(VelmoNewsBlockContentBase);
 };
 
@@ -73,7 +73,7 @@ struct NewsTextAndVideoRow : VelmoNewsBlockContentBase {
 };
 struct NewsTextAndPollRow : VelmoNewsBlockContentBase {
     Text NewsTitle, NewsDescription;
-    List<Text> PollOptions = EMPTY;
+    List<Text> PollOptions;
     explicit NewsTextAndPollRow(const std::string& title = {}) : NewsTitle(title) {}
     VelmoNewsBlockContentId GetBlockContentType() const override { return VelmoNewsBlockContentId::Poll; }
     DESCRIBED(NewsTextAndPollRow);
@@ -119,8 +119,8 @@ struct VelmoNewsBlockLayoutFactory {
 
 struct NewsAndPollFeed {
     int Version = 0, BlockLayoutVersion = VelmoNewsBlockLayoutBase::CURRENT_BLOCK_LAYOUT_VERSION;
-    List<Own<VelmoNewsBlockLayoutBase>> LayoutBlocks = EMPTY;
-    List<Text> FlashNewsList = EMPTY;          // short news, each with a single line
+    List<Own<VelmoNewsBlockLayoutBase>> LayoutBlocks;
+    List<Text> FlashNewsList;                  // short news, each with a single line
     NewsAndPollFeed Clone() const { return *this; }            // returns a deep copy
     DESCRIBED(NewsAndPollFeed);
 };

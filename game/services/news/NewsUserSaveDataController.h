@@ -5,7 +5,7 @@
 #include "game/services/news/NewsAndPollFeed.h"
 
 struct NewsUserSaveDataModel {
-    List<Text> SeenNewsIds = EMPTY;
+    List<Text> SeenNewsIds;
     DESCRIBED(NewsUserSaveDataModel);
 };
 

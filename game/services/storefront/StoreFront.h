@@ -17,7 +17,7 @@ class StoreFrontDownloader : public Downloader {
 public:
     // Address of the folder with the list: on the web or, in development builds, in the resources; can be empty.
     static std::string Folder();
-    List<StoreItem> Items = EMPTY;
+    List<StoreItem> Items;
     Event<> OnDownloadCompleted;
 
 private:

@@ -16,7 +16,7 @@ ENUM(MessageFilter, None = 0, All = 1, Pradil = 2, Pelko = 4, Ruvo = 16, Stelk =
 
 struct NamedFilter { MessageFilter Filter{}; bool Enabled = false; DESCRIBED(NamedFilter); };
 struct DebugConfig {
-    List<NamedFilter> NamedFilters = EMPTY;
+    List<NamedFilter> NamedFilters;
     Text SvnPath;
     int GetFilter() const; // the enabled categories as bits. `All` overrides `None`, and `None` overrides all other categories
     DESCRIBED(DebugConfig);

@@ -31,7 +31,7 @@ template<class Table> std::string save(const Table& table) {
 // Writes a new table with a single record.
 template<class Table, class Record> std::string write(DesignedMap<Record> Table::*records, const Text& id) {
     auto table = DesignerDataFileBase<Table>::CreateFirstTimeDesignerData();
-    table.*records = EMPTY;
+    table.*records = {};
     (table.*records)[id.str()] = complete<Record>(id);
     return save(table);
 }

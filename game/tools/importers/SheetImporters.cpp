@@ -131,7 +131,7 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
         {"Italian", "Italian"}, {"German", "German"}, {"Spanish", "Spanish"}, {"Portuguese", "Portuguese"}, {"Russian", "Russian"},
         {"Chinese", "Chinese"}, {"USEnglish", "American"}});
     Map<eLanguage, Map<std::string, std::string>> texts;
-    for (auto& [language, column] : columns) texts[language] = EMPTY;
+    for (auto& [language, column] : columns) texts[language] = {};
     for (auto& row : rows) {
         auto tag = textIn(row, "TextTag");
         if (tag.empty()) throw std::runtime_error("the sheet has a text without a TextTag");
@@ -163,7 +163,7 @@ std::string LocalizationSheetImporter::ParseData(const std::string& module, cons
 // ---- lines of comics
 
 std::string DialogueSheetImporter::ParseData(const std::string&, const std::string& json) {
-    List<DialogueImportFile> lines = EMPTY;
+    List<DialogueImportFile> lines;
     std::vector<ComicLine> storyLines;         // lines from rows with a PanelIndex; these lines are also changed in the stories
     bool hasOriginals = false;
     auto rows = rowsIn(json);

@@ -198,7 +198,7 @@ void ActorLibraryFile::ChangeActor(std::string_view id, const std::function<void
     auto changed = copyOf(*old);
     how(*changed);
     // The related actors by their tags, without tags that have no actors any more.
-    Map<QuenorWritersToolTag, List<Text>> related = EMPTY;
+    Map<QuenorWritersToolTag, List<Text>> related;
     for (auto kind : valuesOf<QuenorWritersToolTag>())
         if (auto* list = changed->RelatedActors.find(kind); list && !(list->empty() && !old->GetRelatedActors(kind).empty()))
             related[kind] = *list;

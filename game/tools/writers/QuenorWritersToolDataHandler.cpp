@@ -55,7 +55,7 @@ void QuenorWritersToolDataHandler::PutThings(WritersToolScenePanel& panel, std::
     auto people = panel.Characters.size();
     std::erase(things, "");
     things.resize(std::min(things.size(), placesForThings(people)));
-    panel.Props = EMPTY;
+    panel.Props = {};
     if (!things.empty() && isThingsPlaceTaken(panel.Kind().substr(prefix.size()), people)) panel.Props.emplace_back(own<WritersToolProp>());
     for (auto& thing : things) panel.Props.emplace_back(own<WritersToolProp>())->UniqueObjectID = thing;
 }
@@ -101,7 +101,7 @@ void QuenorWritersToolDataHandler::Read(const Guid& uniqueID, const Texts& gener
     auto* played = allSeries.Series.find(uniqueID);
     if (!played) throw std::runtime_error("there is no story with the id " + uniqueID.str());
     auto series = std::make_shared<Series>(**played);
-    series->Issues = EMPTY;
+    series->Issues = {};
     for (auto& id : series->IssueID) series->Issues.push_back(*allActs.GetIssue(id.str()));
     auto readComic = [&](const std::string& name, WritersToolScene& scene) {
         if (name.empty()) return;

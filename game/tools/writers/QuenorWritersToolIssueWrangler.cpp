@@ -30,7 +30,7 @@ std::string StoryRole::ActorFor(const Series& series, const std::string& hero) c
 
 List<engine::Text> relatedTo(const std::string& id, QuenorWritersToolTag tag) {
     auto actor = QuenorWritersToolActorLibrary::GetActor(id);
-    return actor ? actor->GetRelatedActors(tag) : List<engine::Text>(EMPTY);
+    return actor ? actor->GetRelatedActors(tag) : List<engine::Text>();
 }
 
 // If the person in the role `setting` isn't related to the one in the role `to`, replaces them with somebody who is, and returns false.

@@ -61,7 +61,7 @@ bool isSaidBy(const Panel& panel, const WritersToolSpeechBubble& bubble, int slo
 void removeCharacter(Panel& panel, int slot) {
     if (slot >= int(panel.Characters.size())) return;
     panel.Characters.erase(panel.Characters.begin() + slot);
-    auto faces = std::exchange(panel.FacialExp, EMPTY);
+    auto faces = std::exchange(panel.FacialExp, {});
     for (auto& [from, face] : faces) if (from != slot) panel.FacialExp[from > slot ? from - 1 : from] = face;
 
     std::erase_if(panel.SpeechBubbles, [&](auto& bubble) {
@@ -125,7 +125,7 @@ struct CharacterKind final : ShownByHeads {
         for (auto& [each, old] : panel.FacialExp) faces[each] = old;
         faces.erase(slot);
         if (valueOf(id, face.CharacterBlendShape)) faces[slot] = {face};
-        panel.FacialExp = EMPTY;
+        panel.FacialExp = {};
         for (auto& [each, now] : faces) panel.FacialExp[each] = now;
     }
     void DrawVariant(Ref<Image> where, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer)
@@ -218,7 +218,7 @@ struct ShownByPanels : SceneItemKind {
     Tile Look() const override { return Tile::Picture; }
     void Draw(Object& item, const Panel& panel, int slot, const std::string& id, PanelPhotographer& photographer) const override {
         auto changed = panel;
-        changed.SpeechBubbles = EMPTY;         // so the pictures needn't be taken again when the writer changes the words
+        changed.SpeechBubbles = {};            // so the pictures needn't be taken again when the writer changes the words
         Choose(changed, slot, id);
         QuenorWritersToolDataHandler::PutThings(changed, QuenorWritersToolDataHandler::ThingsIn(changed));
         photographer.Show(SequenceCreator::GetComicPanel(changed), pictureOf(item));

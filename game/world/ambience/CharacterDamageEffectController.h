@@ -17,7 +17,7 @@ private:
 
 class CharacterDamageEffectController : public Component {
 public:
-    List<Ref<MaterialSelector>> MaterialSelectors_ = EMPTY;
+    List<Ref<MaterialSelector>> MaterialSelectors_;
     Ref<Object> DamageText_;
     Colour ColourAnim;                         // current colour of the outline; changed by the animator
     void Show(bool);                           // starts or ends the effect

@@ -7,7 +7,7 @@
 struct FootstepAudioGroup {
     Text ID;
     int RepetitionDelay = 3;                   // after a sound, this number of other sounds must play before it can be repeated
-    List<std::shared_ptr<const Clip>> FootstepSounds = EMPTY;
+    List<std::shared_ptr<const Clip>> FootstepSounds;
     DESCRIBED(FootstepAudioGroup);
 };
 
@@ -20,7 +20,7 @@ public:
 class FootstepAudio : public Component {       // plays the footsteps; needs a Sound on the same object, which nothing else uses
 public:
     Text DefaultGroupID_;
-    List<FootstepAudioGroup> FootstepAudioGroups_ = EMPTY;
+    List<FootstepAudioGroup> FootstepAudioGroups_;
     // Chooses the sounds for another ground; if the id is unknown, logs it and keeps the old sounds.
     void ChangeFootstepGroup(const std::string& id);
     void Footstep();

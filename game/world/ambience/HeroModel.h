@@ -5,7 +5,7 @@
 
 class IndividualCharacterController : public Component {
 public:
-    List<Ref<Trail>> TrailRenderers_ = EMPTY;
+    List<Ref<Trail>> TrailRenderers_;
     Ref<Object> LeftHand_, RightHand_;
     Ref<Object> LeftHand() const { return LeftHand_; }
     Ref<Object> RightHand() const { return RightHand_; }
@@ -22,7 +22,7 @@ private:
 class HeroLandingEffectsController : public Component {
 public:
     Ref<Object> Root_;
-    List<Ref<Object>> AdditionalEffects_ = EMPTY;              // effects of a landing that aren't child objects of Root_
+    List<Ref<Object>> AdditionalEffects_;                      // effects of a landing that aren't child objects of Root_
     void EnableLandingSFX();
     void Touchdown();                          // called by the animation when the hero lands hard
     static inline Event<> OnTouchdown;

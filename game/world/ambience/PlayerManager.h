@@ -16,7 +16,7 @@ private:
 // The points of a street where the hero can start. When the street is loaded, one of the points is chosen at random.
 class PlayerSpawnPointGroup : public Component {
 public:
-    List<Ref<Object>> SpawnPoints_ = EMPTY;
+    List<Ref<Object>> SpawnPoints_;
     Vector3 PickedPoint() const { return mPickedPoint; }
 
 private:

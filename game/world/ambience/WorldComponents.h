@@ -5,7 +5,7 @@
 
 class ActivateRandomObjectOnEnable : public Component {        // whenever it is enabled, shows one object of its list, chosen at random
 public:
-    List<Ref<Object>> ObjectToToggle_ = EMPTY;
+    List<Ref<Object>> ObjectToToggle_;
     bool SuccessText_ = false;                 // true: the label of the shown object gets a sentence that the hero says after a victory
 
 private:

@@ -107,7 +107,7 @@ int CollectableDataManager::GetCollectableCurrentProgress(const std::string& id)
 
 List<int> CollectableDataManager::GetCollectableCollectedPieces(const std::string& id) {
     auto* record = find(id);
-    return record ? record->CollectedPieces : EMPTY;
+    return record ? record->CollectedPieces : List<int>();
 }
 
 bool CollectableDataManager::HasUnlockedCollectable(const std::string& id) {
@@ -146,7 +146,7 @@ bool CollectableDataManager::ShouldSpawnExistingDay() {
 const List<Text>& CollectableDataManager::GetActiveCollectables() { return store().data.ActiveCollectables; }
 
 void CollectableDataManager::ClearActiveCollectables() {
-    store().data.ActiveCollectables = EMPTY;
+    store().data.ActiveCollectables = {};
     store().hasTokens = true;
     SaveCollectionData();
 }

@@ -14,24 +14,24 @@ struct CollectableComicBookCover {
     ::Rarity Rarity{};
     int IssueNumber = 0;
     Text OriginalPrintDate, Title, VariantName;
-    List<Text> FeaturedHeroes = EMPTY;
+    List<Text> FeaturedHeroes;
     DESCRIBED(CollectableComicBookCover);
 };
 
 struct CollectableGroup {
     Text ID, Name;
-    List<Text> Collectables = EMPTY;           // ids of the covers in this group
+    List<Text> Collectables;                   // ids of the covers in this group
     CollectableGroupType GroupType{};
     Text HeroID;
     // Weekdays on which players can find pieces of these covers in the city, such as "Monday". Not used in a SimpleCollection.
-    List<Text> SpawnDays = EMPTY;
+    List<Text> SpawnDays;
     DESCRIBED(CollectableGroup);
 };
 
 struct CollectablesSaveData {                  // the player's progress with one cover
     Text UniqueID;
     int CurrentProgress = 0;                   // number of collected pieces, up to 5
-    List<int> CollectedPieces = EMPTY;         // numbers of the collected pieces, 0 to 4, in the order of collection
+    List<int> CollectedPieces;                 // numbers of the collected pieces, 0 to 4, in the order of collection
     bool IsNew = false;                        // true if the cover is complete, but the player hasn't looked at it yet
 
     explicit CollectablesSaveData(Text id = {}, int progress = 0) : UniqueID(std::move(id)), CurrentProgress(progress) {}
@@ -41,8 +41,8 @@ struct CollectablesSaveData {                  // the player's progress with one
 struct CollectablesSaveDataHolder {
     // The last day on which pieces were hidden; year 0: none have been hidden yet.
     int LastSpawnDay = 0, LastSpawnMonth = 0, LastSpawnYear = 0;
-    List<Text> ActiveCollectables = EMPTY;     // one entry for each of today's pieces that wasn't found yet: the id of its cover
-    List<CollectablesSaveData> Collection = EMPTY;
+    List<Text> ActiveCollectables;             // one entry for each of today's pieces that wasn't found yet: the id of its cover
+    List<CollectablesSaveData> Collection;
     DESCRIBED(CollectablesSaveDataHolder);
 };
 

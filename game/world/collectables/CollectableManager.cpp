@@ -68,7 +68,7 @@ void CollectableManager::SpawnNewDay() {
     std::vector<std::string> pool;
     for (auto& cover : mSpawnableCollectables)
         for (int i = Data::GetCollectableCurrentProgress(cover->ID); i < Data::TOTAL_COMIC_SECTIONS; ++i) pool.push_back(cover->ID);
-    List<Text> chosenCovers = EMPTY;
+    List<Text> chosenCovers;
     for (int i = 0; i < TOTAL_SPAWN_PER_DAY && !pool.empty(); ++i) {
         auto at = pool.begin() + host().chance.between(0, int(pool.size()));
         SpawnCollectable(*at);

@@ -78,7 +78,7 @@ private:
     EventLocation GetEventLocation(const EventData&) const;
     Ref<EventObjectiveMarker> GetObjectiveMarker(EventLocation) const;
     static void AddSign(Ref<Object> marker, const EventData&);
-    Map<std::string, Placed> mMarkerObjects = EMPTY;           // the markers and their slots, by the id of the event
+    Map<std::string, Placed> mMarkerObjects;                   // the markers and their slots, by the id of the event
     Ref<Object> mShownAlone;
     Ref<EventMarkerGroup> mCurrentEventMarkerGroup;
     DESCRIBED(EventMarkerManager);

@@ -18,7 +18,7 @@ public:
 class MapTile : public Component {
 public:
     Ref<Object> StartPoint_, Cliffs_;          // StartPoint_: start position of the hero; Cliffs_: cliffs below a raised tile
-    List<Ref<MapObject>> PropLocations_ = EMPTY;
+    List<Ref<MapObject>> PropLocations_;
 
     void SetUpTile(const MapPiece&);
     void DisableCliffs() { if (Cliffs_) Cliffs_->setActive(false); }

@@ -12,7 +12,7 @@
 #include <set>
 
 void PedestrianManager::Started() {
-    Map<Mood, int> ratio = EMPTY;
+    Map<Mood, int> ratio;
     for (auto mood : Moods_) ++ratio[mood];
     if (!Moods_.empty()) Initialise(ratio);
 }

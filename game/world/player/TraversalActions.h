@@ -26,7 +26,7 @@ struct IActionCharacter {
 class ObstacleParticleGroup : public Component {               // an obstacle's particle effects for one hero
 public:
     Text CharacterId_;
-    List<Ref<Specks>> ParticleEffects_ = EMPTY;
+    List<Ref<Specks>> ParticleEffects_;
     void TriggerFX();
     DESCRIBED(ObstacleParticleGroup);
 };
@@ -35,7 +35,7 @@ class AutoTraverseObstacle : public Component {
 public:
     Ref<Object> PointA_, PointB_;              // the obstacle's two ends; each is rotated so that it faces the other one
     bool IgnoreTriggerExit_ = false;           // true: the action doesn't end when the character leaves the zone, only on arrival
-    List<Ref<ObstacleParticleGroup>> ObstacleFX_ = EMPTY;
+    List<Ref<ObstacleParticleGroup>> ObstacleFX_;
     Ref<Object> Rope_;                         // a rope that hangs from a fixed point, and is stretched to the hero's hands
 
     struct Ends { Ref<Object> start, end; };

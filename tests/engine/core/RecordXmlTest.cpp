@@ -13,7 +13,7 @@ using ::testing::HasSubstr;
 
 ENUM(Mood, Calm, Wild)
 struct Animal { Text Name; virtual ~Animal() = default; DESCRIBED(Animal); };
-struct Bird : Animal { float Span = 0; List<Own<Animal>> Young; Map<int, bool> Flights; DESCRIBED(Bird); };
+struct Bird : Animal { float Span = 0; List<Own<Animal>> Young = NONE; Map<int, bool> Flights = NONE; DESCRIBED(Bird); };
 DESCRIBE(Animal, MEMBER(Name), DERIVED(Bird))
 DESCRIBE(Bird, BASE(Animal), MEMBER(Span), MEMBER(Young), MEMBER(Flights))
 
@@ -24,11 +24,11 @@ struct Zoo {
     double Price = 0;
     ::engine::Mood Mood{};
     Vector3 Gate;
-    List<Text> Days = EMPTY;
-    List<int> Counts;
-    List<List<int>> Tables = EMPTY;
+    List<Text> Days;
+    List<int> Counts = NONE;
+    List<List<int>> Tables;
     Own<Animal> Star;
-    Map<Text, Map<int, Text>> Signs = EMPTY;
+    Map<Text, Map<int, Text>> Signs;
     Map<engine::Mood, Own<Animal>> Pets;
     DESCRIBED(Zoo);
 };
@@ -46,7 +46,7 @@ Zoo zoo() {
     z.Mood = Mood::Wild;
     z.Gate = {1, -0.25f, 0};
     z.Days = {"Monday", Text()};
-    z.Tables = {{1, 2}, EMPTY};
+    z.Tables = {{1, 2}, {}};
     auto owl = own<Bird>();
     owl->Name = "Owl";
     owl->Span = 1.5f;
@@ -92,13 +92,13 @@ TEST(RecordXml, XmlFormatOfRecordsStaysTheSameByteForByte) {
         "    </item>\n  </Pets>\n"
         "</Zoo>");
     EXPECT_EQ(toXml(fromXml<Zoo>(text)), text);
-    EXPECT_EQ(toXml(Map<Text, int>(EMPTY)), "<dictionary />");
-    EXPECT_EQ(toXml(List<List<Text>>(EMPTY)), "<ArrayOfArrayOfString />");
+    EXPECT_EQ(toXml(Map<Text, int>()), "<dictionary />");
+    EXPECT_EQ(toXml(List<List<Text>>()), "<ArrayOfArrayOfString />");
 }
 
 TEST(RecordXml, MapIsEmptyAfterStdMoveAndCanBeFilledAgain) {
     Map<Text, int> old{{"a", 1}, {"b", 2}}, now = std::move(old);
-    EXPECT_TRUE(old.isNone());
+    EXPECT_TRUE(old.empty());
     EXPECT_EQ(old.find("a"), nullptr);
     old["c"] = 3;
     EXPECT_EQ(old.size(), 1u);

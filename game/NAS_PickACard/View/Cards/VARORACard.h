@@ -48,7 +48,7 @@ public:
 
 private:
     Ref<Image> Image_, Shine_;                 // Shine_ is drawn over the card
-    List<CardEffects> CardEffects_ = EMPTY;    // starting with level 1; the last entry is for all higher levels
+    List<CardEffects> CardEffects_;            // starting with level 1; the last entry is for all higher levels
     DESCRIBED(VARORACardEffectController);
 };
 

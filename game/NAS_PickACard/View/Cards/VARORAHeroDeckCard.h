@@ -27,7 +27,7 @@ public:
 
     InPlay<RuntimeCardBase> cardBase;          // the card that is shown; argument of OnUserClickUpgradeCard and OnUserSelectFinisher
     // The words for an action, from the weakest to the strongest; empty except on the hero-deck screen
-    List<HeroDeckAdjective> HeroDecks;
+    List<HeroDeckAdjective> HeroDecks = NONE;
     bool showLevel = false;                    // true: the card shows its progress to the next level
 
     void SetLevelStar(int level, bool showLevel);              // at the highest level, the label "top!" replaces the stars

@@ -62,7 +62,7 @@ void HeroDeckSubScreenBase::CleanUp() {
     mCardsFlipped = mIsLoaded = false;
     ClearChildObjectsImmidiate(*DeckRoot_);
     mCardsOnScreen.clear();
-    WordTransform = EMPTY;
+    WordTransform = {};
 }
 
 void HeroDeckSubScreenBase::Show() {
@@ -141,7 +141,7 @@ List<HeroDeckAdjective> HeroDeckSubScreenBase::LevelSteps(ActionCardType action)
     auto deck = designed->HeroDecksCollection.GetNoneFTUHeroDeck(mHeroId);
     auto* own = deck ? deck->HeroActionAdjectivesData.HeroAdjectives.find(action) : nullptr;
     auto card = designed->ActionCardsCollection.GetActionCard(action);
-    if (!own || !card) return {};
+    if (!own || !card) return NONE;
     auto steps = *own;
     for (std::size_t i = 0; i < std::min(steps.size(), card->UpgradeCard.size()); ++i)
         steps[i].AdjectiveId = card->UpgradeCard[i].ActionString;

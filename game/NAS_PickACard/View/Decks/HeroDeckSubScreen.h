@@ -56,7 +56,7 @@ private:
     std::string mDeckId;
     bool mLoadCardLevel = false, mIsLoaded = false, mCardsFlipped = false;
     std::vector<Ref<VARORACard>> mCardsOnScreen;
-    Map<std::string, Ref<Object>> WordTransform = EMPTY;       // the first card for each initial letter
+    Map<std::string, Ref<Object>> WordTransform;               // the first card for each initial letter
     DESCRIBED(HeroDeckSubScreenBase);
 };
 

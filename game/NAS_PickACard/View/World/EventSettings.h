@@ -14,7 +14,7 @@ struct TargetLook {                            // how a target looks; `id`: the 
 };
 
 struct TargetLooks {
-    List<TargetLook> targets = EMPTY;
+    List<TargetLook> targets;
     static std::shared_ptr<const TargetLooks> Get();
     TargetLook LookOf(std::string_view targetId) const;
     DESCRIBED(TargetLooks);
@@ -28,12 +28,12 @@ struct StreetProp { // In files, "Bus 4.6 1.4 2.2 0": name, metres along the str
 };
 struct EventSetting {                          // the scenery of an event; `id`: the event's id without "Event_"
     Text id;
-    List<StreetProp> things = EMPTY;           // scenery beside the targets
+    List<StreetProp> things;                   // scenery beside the targets
     DESCRIBED(EventSetting);
 };
 
 struct EventSettings {
-    List<EventSetting> events = EMPTY;
+    List<EventSetting> events;
     static std::shared_ptr<const EventSettings> Get();
     const EventSetting* SettingOf(std::string_view eventId) const;             // null if the file has no setting for this event
     DESCRIBED(EventSettings);

@@ -51,8 +51,8 @@ void VARORAEvent::InitializeCamera() {
     if (!handler) return;
     std::vector<TargetShots> shots;
     for (auto& target : Targets_)
-        shots.push_back(target && target->TargetCameraPoints() ? target->TargetCameraPoints()->Shots() : TargetShots(EMPTY));
-    Map<QuenorHeroID, Ref<Object>> heroes = EMPTY;
+        shots.push_back(target && target->TargetCameraPoints() ? target->TargetCameraPoints()->Shots() : TargetShots());
+    Map<QuenorHeroID, Ref<Object>> heroes;
     for (auto& hero : SecondaryHeroes_) if (hero) heroes[hero->HeroId_] = hero->HeroDefaultCamera_;
     handler->RegisterEventCameraConfigs(std::move(shots), std::move(heroes));
 }
@@ -95,7 +95,7 @@ void showThing(Object& object, const std::string& drawingName, float scale, floa
 // Creates the event's targets, side by side.
 List<Ref<VARORAEventTarget>> placeTargets(
     const Model::NASPickACardEvent& event, const std::vector<TargetLook>& targetLooks, Ref<Object> prefab, Ref<Object> root) {
-    List<Ref<VARORAEventTarget>> targets = EMPTY;
+    List<Ref<VARORAEventTarget>> targets;
     float totalWidth = -targetGap;
     for (auto& look : targetLooks) totalWidth += widthOf(look) + targetGap;
     float x = std::max(minRowStart, rowCentre - totalWidth / 2);

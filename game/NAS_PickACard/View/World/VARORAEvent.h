@@ -24,8 +24,8 @@ public:
     Text UniqueEventId_;
     Ref<NASEventEdge> EventEdgeTrigger_;
     Ref<Object> TargetsRoot_, DefaultStandPoint_;
-    List<Ref<VARORAEventTarget>> Targets_ = EMPTY;      // in the order of their indexes; if empty, they are created from the event's record
-    List<Ref<VARORAEventSecondaryHero>> SecondaryHeroes_ = EMPTY;
+    List<Ref<VARORAEventTarget>> Targets_;              // in the order of their indexes; if empty, they are created from the event's record
+    List<Ref<VARORAEventSecondaryHero>> SecondaryHeroes_;
 
     void SetEventId(const std::string& id) override { if (UniqueEventId_.empty()) UniqueEventId_ = id; }
     void OnEnterEvent() { StartEvent(); }
@@ -45,10 +45,10 @@ private:
 // The places for encounters in a street, in the order in which the hero comes to them. Each street has one such object.
 class PacEventLocationHandler : public Component {
 public:
-    List<Ref<Object>> Location_ = EMPTY;
+    List<Ref<Object>> Location_;
     // For each location, the name of the place (in VelmoTheater/Places) that the comics of its encounter show. If there are more locations
     // than names, the last name is used.
-    List<Text> ComicPlace_ = EMPTY;
+    List<Text> ComicPlace_;
 
     void PlayComicsAt(Ref<Object> location) const;
 
