@@ -24,7 +24,7 @@ public:
     // Opens the viewer even if there is no free place for the comic; the player can replace another comic later
     void ShowCurrentStoryInComicViewer() override;
     void MakeSpaceInComicViewer() override;
-    void AddStoryToLibrary() override;         // saves the comic, but only once; if saving fails, call it again
+    void AddStoryToLibrary();                  // saves the comic, but only once; if saving fails, call it again
     // Saves the comic. If the issue's last event was won, also ends the issue. If there is no free place for the comic (see NumComicSlots),
     // or if it can't be written, returns false, and the issue stays open.
     bool KeepStory() override;

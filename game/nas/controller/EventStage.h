@@ -131,6 +131,8 @@ struct IPanelBuilder {                     // implemented by NASPanelBuilder
     virtual void AddSequenceToTheater(int index, const std::string& objectState) = 0;
     virtual void AddMeanwhilePanel(int meanwhilePoint) = 0;
     virtual void AddOutroPanels(bool addInRuntime, DesignedSequence) = 0;
+    virtual void AddPanels(const TheaterPanelSequence&) = 0;   // adds the panels to the comic that is playing
+    virtual void AddToComicBook(const TheaterPanelSequence&) = 0; // adds the panels to the player's comic book, without showing them
 };
 
 struct IWordGame {                         // implemented by WordMiniGameManager
@@ -156,8 +158,6 @@ struct IEventTheater {                     // implemented by EventTheater, which
     virtual void SetCallbacks(engine::Action onFinish, engine::Action onReadyToClose) = 0;
     virtual void Pause() = 0;
     virtual void Resume() = 0;             // continues with the next panel, or ends the comic if no panel was added
-    virtual void AddPanels(const TheaterPanelSequence&) = 0;   // adds the panels to the comic that is playing
-    virtual void AddToComicBook(const TheaterPanelSequence&) = 0; // adds the panels to the player's comic book, without showing them
     virtual void Reload() = 0;             // closes the comic, and loads the theater again for the next turn
     // Returns the id of the actor who has this role in the story. It may be empty.
     virtual std::string ActorOf(QuenorWritersToolTag role) const = 0;

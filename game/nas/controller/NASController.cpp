@@ -206,7 +206,7 @@ void NASController::SaveResult() {
     if (std::exchange(mIsResultSaved, true)) return;
     bool isWon = mIsEventSuccess == EventExitResult::Success;
     if (auto bridge = isWon ? mActiveEvent->OutroSuccessBridgingSequence : mActiveEvent->OutroFailBridgingSequence)
-        tell(&IEventTheater::AddToComicBook, *bridge);
+        tell(&IPanelBuilder::AddToComicBook, *bridge);
     tell(&IMissions::SaveActiveEventResult, mIsEventSuccess, mStoryPointReward);
 }
 

@@ -173,7 +173,7 @@ void NASController::AddStatePanels(const Sentence& sentence) {
         if (each.stateBefore.empty() || !state || !state->UseStatePanel || !state->StateSequence) continue;
         auto panels = *state->StateSequence;
         if (&each == object && each.KeepsTrace()) for (auto& panel : panels.Panels) panel.Decal = sentence.action->ID;
-        tell(&IEventTheater::AddPanels, panels);
+        tell(&IPanelBuilder::AddPanels, panels);
     }
 }
 

@@ -4,7 +4,6 @@
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/kernel/VelmoSceneManager.h"
-#include "game/nas/mode/NASPanelBuilder.h"
 
 namespace Tarnwick::NAS {
 
@@ -32,20 +31,6 @@ void EventTheater::Resume() {
     auto theater = TheaterManager::Get();
     theater->UnpauseTheater();
     theater->GoOn();
-}
-
-namespace {
-// Uses the backgrounds of the current place and time of day, if there are any.
-TheaterPanelSequence withLocalBackgrounds(const TheaterPanelSequence& designed) {
-    return NASPanelBuilder::GetSequenceWithReplacements(designed, {}, false);
-}
-}
-
-void EventTheater::AddPanels(const TheaterPanelSequence& panels) {
-    TheaterManager::Get()->AddAdditionalPanelsInRuntime(*SequenceCreator::GetSequence(withLocalBackgrounds(panels), false));
-}
-void EventTheater::AddToComicBook(const TheaterPanelSequence& panels) {
-    SequenceCreator::AddBridgingSequence(withLocalBackgrounds(panels));
 }
 
 Routine EventTheater::ReloadTheater() {

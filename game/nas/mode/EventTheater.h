@@ -10,8 +10,6 @@ public:
     void SetCallbacks(engine::Action onFinish, engine::Action onReadyToClose) override;
     void Pause() override;
     void Resume() override;
-    void AddPanels(const TheaterPanelSequence&) override;
-    void AddToComicBook(const TheaterPanelSequence&) override;
     void Reload() override { start(ReloadTheater()); }
     std::string ActorOf(QuenorWritersToolTag role) const override;
 

@@ -8,6 +8,7 @@
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
+#include "game/VelmoTheater/Playback/TheaterEvent.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/VelmoTheater/Rig.h"
@@ -146,10 +147,12 @@ void NASPanelBuilder::ShowTheaterInFront() {
     if (auto light = manager<IRoomLight>()) light->DisableLighting();
 }
 
+TheaterPanelSequence NASPanelBuilder::InActiveEvent(const TheaterPanelSequence& designed) const {
+    return GetSequenceWithReplacements(designed, mReplacementDictionary, IsStoryEvent());
+}
+
 void NASPanelBuilder::PlayOverrideSequence(const DesignedSequence& designed) {
-    auto strip = designed
-        ? SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), true)
-        : std::make_shared<ComicPanelSequence>();
+    auto strip = designed ? SequenceCreator::GetSequence(InActiveEvent(*designed), true) : std::make_shared<ComicPanelSequence>();
     if (auto theater = TheaterManager::Get()) theater->LoadTheater(strip, false);
 }
 
@@ -167,14 +170,11 @@ void NASPanelBuilder::PlayIntroTheatre() {
     DesignedSequence intro;
     if (mActiveEvent) {
         if (auto before = mActiveEvent->IntroBridgingSequence) {
-            auto comic = GetSequenceWithReplacements(*before, mReplacementDictionary, IsStoryEvent());
+            auto comic = InActiveEvent(*before);
             if (mActiveEvent->MissionEventType == MissionEventType::AlterEgo) addHeroName(comic);
             SequenceCreator::AddBridgingSequence(comic);
         }
-        intro = mActiveEvent->IntroComicPanelSequence;
-        auto hero = HeroSettingsManager::Get()->GetActiveHeroID();
-        auto own = std::ranges::find(mActiveEvent->HeroIntroPanelSequences, hero, [](auto& entry) { return entry.HeroID.str(); });
-        if (own != mActiveEvent->HeroIntroPanelSequences.end()) intro = own->ComicPanelSequence;
+        intro = introFor(*mActiveEvent, HeroSettingsManager::Get()->GetActiveHeroID());
     }
     PlayOverrideSequence(intro);
     ShowTheaterInFront();
@@ -226,9 +226,17 @@ void NASPanelBuilder::AddMeanwhilePanel(int meanwhilePoint) {
 
 void NASPanelBuilder::AddOutroPanels(bool addInRuntime, DesignedSequence designed) {
     if (!designed) return;
-    auto strip = SequenceCreator::GetSequence(GetSequenceWithReplacements(*designed, mReplacementDictionary, IsStoryEvent()), false);
-    if (addInRuntime) return addToTheater(*strip);
-    for (auto& panel : strip->ComicPanels) mComicPanelSequence->ComicPanels.push_back(panel);
+    if (addInRuntime) return AddPanels(*designed);
+    for (auto& panel : SequenceCreator::GetSequence(InActiveEvent(*designed), false)->ComicPanels)
+        mComicPanelSequence->ComicPanels.push_back(panel);
+}
+
+void NASPanelBuilder::AddPanels(const TheaterPanelSequence& designed) {
+    addToTheater(*SequenceCreator::GetSequence(InActiveEvent(designed), false));
+}
+
+void NASPanelBuilder::AddToComicBook(const TheaterPanelSequence& designed) {
+    SequenceCreator::AddBridgingSequence(InActiveEvent(designed));
 }
 
 // ---- panels for the player's sentences

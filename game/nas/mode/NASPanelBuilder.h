@@ -35,6 +35,8 @@ public:
     void AddSequenceToTheater(int index, const std::string& objectState) override;
     void AddMeanwhilePanel(int meanwhilePoint) override;
     void AddOutroPanels(bool addInRuntime, DesignedSequence) override;
+    void AddPanels(const TheaterPanelSequence&) override;
+    void AddToComicBook(const TheaterPanelSequence&) override;
 
     // Replaces placeholder ids. If `replacements` has "Thug_02" for the id "Guard{Scared}", the id becomes "Thug_02_Scared". For story
     // events, backgrounds stay as designed.
@@ -49,6 +51,7 @@ private:
     ComicPanel BuildPanelWithBackground(const ActionPanelVariables&) const;
     void SetEventBackground(ComicPanel&) const;                // gives the panel the background of the event's intro
     bool IsStoryEvent() const { return mActiveEvent && mActiveEvent->MissionEventType == MissionEventType::StoryBeat; }
+    TheaterPanelSequence InActiveEvent(const TheaterPanelSequence&) const;     // calls GetSequenceWithReplacements for the active event
     void PlayOverrideSequence(const DesignedSequence&);
     static void ShowTheaterInFront();
 

@@ -84,7 +84,7 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
     mPopup->Hide();
     auto comics = manager<IIssueComics>();
     if (Onboarding::OnboardingManager::Get()->ActualOnboardinState() == Onboarding::OnboardingState::CompletedLevel) {
-        if (!Complete()) return;
+        if (!KeepComic()) return;
         if (auto shelf = GameContextManager::Get()->GetGameContext(GameContextId::FrontEnd).as<IComicShelf>()) shelf->GoToMyComics();
         return;
     }
@@ -95,16 +95,15 @@ void UIScreenTranversalEndGame::ReadComic(Ref<UIPopupBase>) {
 void UIScreenTranversalEndGame::GoHome(Ref<UIPopupBase>) {
     if (IsNextPartStarting()) return;
     mPopup->Hide();
-    if (Complete()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
+    if (KeepComic()) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
-// Saves the comic and completes the issue. If the comic can't be saved, returns false and opens the comic viewer. There, if the shelf is
-// full, the player chooses a comic to remove, and the viewer completes the issue.
-bool UIScreenTranversalEndGame::Complete() {
+// If the comic can't be saved, opens the comic viewer. There, if the shelf is full, the player chooses a comic to remove, and the viewer
+// completes the issue.
+bool UIScreenTranversalEndGame::KeepComic() {
     auto comics = manager<IIssueComics>();
     bool isKept = !comics || comics->KeepStory();
-    if (isKept) UserSaveDataManager::Get()->CompleteIssue();
-    else comics->MakeSpaceInComicViewer();
+    if (!isKept) comics->MakeSpaceInComicViewer();
     return isKept;
 }
 

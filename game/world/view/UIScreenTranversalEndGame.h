@@ -11,7 +11,6 @@ class Fidget;
 // Interface through which UIScreenTranversalEndGame uses the recorded comic. ComicRecorderManager implements it.
 struct IIssueComics {
     virtual ~IIssueComics() = default;
-    virtual void AddStoryToLibrary() = 0;
     // Saves the recorded comic. If the issue's last event was won, also ends the issue. If the comic can't be saved, returns false, and the
     // issue stays open.
     virtual bool KeepStory() = 0;
@@ -52,7 +51,7 @@ public:
 private:
     void ReadComic(Ref<UIPopupBase>);
     void GoHome(Ref<UIPopupBase>);
-    bool Complete(); // ends the issue; returns false if its comic wasn't saved, usually because the comic shelf is full
+    bool KeepComic(); // saves the comic and ends the issue; false if the comic wasn't saved, usually because the comic shelf is full
     void AskForFreeRoam(Ref<UIPopupBase>);
     void StartFreeRoam();
     void OnPopupClosed(Ref<UIPopupBase>);
