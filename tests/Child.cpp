@@ -13,7 +13,7 @@
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
-#include "game/NAS_PickACard/View/Cards/VARORACard.h"
+#include "game/NAS_PickACard/View/Screen/VARORAHandOfCard.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/minigames/DraggableWord.h"
 #include "game/minigames/skill/MinigamesBase.h"

@@ -2,11 +2,12 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "game/kernel/Manager.h"
+#include "game/ui/PageTurnBook.h"
 
 DESCRIBE(ButtonFader, MEMBER(IsLeftButton))
 
 void ButtonFader::Started() {
-    mBook = manager<IPageTurnBook>();
+    mBook = manager<PageTurnBook>();
     if (!mBook) return;
     mBook->OnFlip.add(this, &ButtonFader::FadeImage);
     FadeImage();

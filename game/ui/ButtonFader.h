@@ -2,13 +2,7 @@
 #pragma once
 #include "game/Game.h"
 
-// Interface of the comic viewer's book.
-struct IPageTurnBook {
-    virtual ~IPageTurnBook() = default;
-    virtual int CurrentPaper() const = 0;                  // number of sheets that have been turned; 0: the book is closed
-    virtual int LastPaper() const = 0;                     // value of CurrentPaper() at the end of the book
-    Event<> OnFlip;
-};
+class PageTurnBook;
 
 class ButtonFader : public Component {
 public:
@@ -17,6 +11,6 @@ public:
 private:
     void Started() override;
     bool IsLeftButton = false;
-    Ref<IPageTurnBook> mBook;
+    Ref<PageTurnBook> mBook;
     DESCRIBED(ButtonFader);
 };

@@ -8,14 +8,14 @@
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/Game.h"
-#include "game/ui/ButtonFader.h"
 #include <optional>
 
-class PageTurnBook : public Component, public IPageTurnBook, public DragHandler, public ClickHandler {
+class PageTurnBook : public Component, public DragHandler, public ClickHandler {
 public:
     void SetPages(std::vector<Ref<Object>> pages);             // replaces the pages of the template, and closes the book
-    int CurrentPaper() const override { return mPaper; }
-    int LastPaper() const override { return int(mPages.size()) / 2; }
+    int CurrentPaper() const { return mPaper; }                // number of sheets that have been turned; 0: the book is closed
+    int LastPaper() const { return int(mPages.size()) / 2; }   // value of CurrentPaper() at the end of the book
+    Event<> OnFlip;
 
     // Holds the lower corner of the right page at this point, which is relative to the middle of the book. After ReleasePage(), the page
     // falls to the nearer side.

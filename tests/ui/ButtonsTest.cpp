@@ -2,8 +2,8 @@
 #include "engine/screen/Animator.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/ScrollList.h"
-#include "game/ui/ButtonFader.h"
 #include "game/ui/DelayedOnClickUIButton.h"
+#include "game/ui/PageTurnBook.h"
 #include "game/ui/ScrollViewButton.h"
 #include "tests/TestGame.h"
 #include <gtest/gtest.h>
@@ -90,27 +90,20 @@ TEST_F(Buttons, ArrowsScrollAListInStepsAndStopAtItsEnds) {
     EXPECT_NEAR(position() * 2000, 85, 10);
 }
 
-struct Book : Component, IPageTurnBook {
-    int paper = 0;
-    int CurrentPaper() const override { return paper; }
-    int LastPaper() const override { return 2; }
-    DESCRIBED(Book);
-};
-DESCRIBE(Book)
-
 TEST_F(Buttons, PageArrowIsFadedAtTheFirstAndLastPage) {
-    auto viewer = game.add(R"(<object><Book/><object name="Left"><Image/><ButtonFader IsLeftButton="true"/></object>
-      <object name="Right"><Image/><ButtonFader/></object></object>)");
+    auto viewer = game.add(R"(<object><object name="Left"><Image/><ButtonFader IsLeftButton="true"/></object>
+      <object name="Right"><Image/><ButtonFader/></object><template from="Prefabs/UI/Comics/Book"><object name="Pages">
+      <object name="Cover"/><object name="A"/><object name="B"/><object name="C"/><object name="Info"/></object></template></object>)");
     auto alpha = [&](const char* arrow) { return viewer->find(arrow)->get<Image>()->colour.a; };
     game.run(0.1);
     EXPECT_EQ(alpha("Left"), 0.25f);
     EXPECT_EQ(alpha("Right"), 1);
-    viewer->get<Book>()->paper = 1;
-    viewer->get<Book>()->OnFlip();
+    viewer->findBelow<PageTurnBook>()->TurnForward();
+    game.run(2);
     EXPECT_EQ(alpha("Left"), 1);
     EXPECT_EQ(alpha("Right"), 1);
-    viewer->get<Book>()->paper = 2;
-    viewer->get<Book>()->OnFlip();
+    viewer->findBelow<PageTurnBook>()->TurnForward();
+    game.run(2);
     EXPECT_EQ(alpha("Right"), 0.25f);
 }
 

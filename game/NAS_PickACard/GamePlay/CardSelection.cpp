@@ -1,6 +1,7 @@
 #include "game/NAS_PickACard/GamePlay/CardSelection.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/Advice.h"
+#include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -120,7 +121,7 @@ void NASCardSelectDeselectStrategy::UpdateSelectableTargets() {
 void NASCardSelectDeselectStrategy::DeselectTargets() {
     DeselectAll(chain().SelectedTargetCards);
     meter().ResetTarget();
-    if (auto cameras = manager<IEncounterCameras>()) cameras->EnableDefaultCamera();
+    if (auto cameras = manager<VARORACameraManager>()) cameras->EnableDefaultCamera();
 }
 
 void NASCardSelectDeselectStrategy::SelectTarget(InPlay<RunTimeCardNASTarget> card) {
@@ -128,7 +129,7 @@ void NASCardSelectDeselectStrategy::SelectTarget(InPlay<RunTimeCardNASTarget> ca
     targets.push_back(card);
     UpdateSelectableTargets();
     if (targets.size() > 1) return;
-    if (auto cameras = manager<IEncounterCameras>()) cameras->EnableTagetDefaultCamera(card->EventTargetIndex);
+    if (auto cameras = manager<VARORACameraManager>()) cameras->EnableTagetDefaultCamera(card->EventTargetIndex);
     ShowTargetAdjective();
     meter().SetTargetIconActive(card->CardId(), card->CardName());
     meter().SetTargetHealth(card->GetCurrentHealthPercentage01());

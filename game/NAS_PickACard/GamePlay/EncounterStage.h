@@ -72,7 +72,7 @@ struct ICollectableFound {
     virtual void ShowFoundCollectable(const std::string& collectableId) = 0;
 };
 
-// ---- the hero, the cameras, the encounters and the screens in the street
+// ---- the hero, the encounters and the screens in the street
 
 struct IEncounterHero {
     virtual ~IEncounterHero() = default;
@@ -84,16 +84,6 @@ struct IEncounterHero {
     virtual void Pause() = 0;
     virtual bool EnableDamageEffect(bool) = 0; // returns false if this hero has no damage effect
     virtual void ShowHero(QuenorHeroID) {}     // changes the visible hero, because a friend may take over in an encounter
-};
-
-struct IEncounterCameras {
-    virtual ~IEncounterCameras() = default;
-    virtual void SetEventCameraData(Ref<Component> shots) = 0;
-    virtual void TransitTraversalToNasCamera(Action onFinish) = 0;
-    virtual void TransitFromNasCameraToTraversal() = 0;
-    virtual void EnableDefaultCamera() = 0;
-    virtual void EnableTagetDefaultCamera(int targetIndex) = 0;
-    virtual void ChangeDefaultCameraTargetAtHero(QuenorHeroID) = 0;            // does nothing if the event has no camera shot for this hero
 };
 
 struct IEventTarget {                          // a target of the encounter, as it is shown in the world

@@ -31,19 +31,19 @@ public:
     DESCRIBED(VARORAEventCameraHandler);
 };
 
-class VARORACameraManager : public Component, public IEncounterCameras {
+class VARORACameraManager : public Component {
 public:
-    void SetEventCameraData(Ref<Component> shots) override;    // `shots`: a VARORAEventCameraHandler
+    void SetEventCameraData(Ref<Component> shots);             // `shots`: a VARORAEventCameraHandler
     void DisableAllCameras();
-    void EnableDefaultCamera() override { Show(mActiveDefaultCamera); }
-    void EnableTagetDefaultCamera(int targetId) override { ShowTarget(targetId, NasEventCameraType::TargetCamera); }
+    void EnableDefaultCamera() { Show(mActiveDefaultCamera); }
+    void EnableTagetDefaultCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetCamera); }
     void EnableTagetLeftCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetLeftCamera); }
     void EnableTagetRightCamera(int targetId) { ShowTarget(targetId, NasEventCameraType::TargetRightCamera); }
     // Starts to move the camera to the default shot, quickly at first, then slowly. Calls onFinish immediately.
-    void TransitTraversalToNasCamera(Action onFinish) override;
-    void TransitFromNasCameraToTraversal() override;
-    // Chooses the shot for this hero, which the next EnableDefaultCamera() shows.
-    void ChangeDefaultCameraTargetAtHero(QuenorHeroID) override;
+    void TransitTraversalToNasCamera(Action onFinish);
+    void TransitFromNasCameraToTraversal();
+    // Chooses the shot for this hero, which the next EnableDefaultCamera() shows. Does nothing if the event has no shot for this hero.
+    void ChangeDefaultCameraTargetAtHero(QuenorHeroID);
 
     // For developers: these functions show the default shot of the running encounter, and the shot of its first target.
     void Test1() { EnableDefaultCamera(); }

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardRunTimeDataManager.h"
+#include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"
@@ -47,7 +48,7 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const WorldObjec
                 + " ) with TargetIndex = " + std::to_string(target->TargetIndex()));
         target->ResetTarget();
     }
-    if (auto cameras = manager<IEncounterCameras>()) cameras->SetEventCameraData(worldObjects.cameraShots);
+    if (auto cameras = manager<VARORACameraManager>()) cameras->SetEventCameraData(worldObjects.cameraShots);
     StandPoint = worldObjects.standPoint;
 
     auto event = PickACardDesignerDataManager::Get()->EventCollection.GetEventById(eventId);
@@ -126,7 +127,7 @@ EventHeroes VARORAEventManager::GetHeroDataSet(const List<VARORAEventTrigger>& t
 
 void VARORAEventManager::StopActiveEvent() {
     if (auto view = manager<ITraversalView>()) view->ShowDefaultScreen();
-    if (auto cameras = manager<IEncounterCameras>()) cameras->TransitFromNasCameraToTraversal();
+    if (auto cameras = manager<VARORACameraManager>()) cameras->TransitFromNasCameraToTraversal();
 }
 
 }

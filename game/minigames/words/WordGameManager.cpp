@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/minigames/words/WordDemo.h"
+#include "game/minigames/words/WordGameUI.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/world/tokens/TokenManager.h"
@@ -17,7 +18,7 @@ void WordGameManager::Started() {
     Store::LoadUniqueObjects();
 }
 
-void WordGameManager::Initialise(Ref<IWordGameUI> ui) {
+void WordGameManager::Initialise(Ref<WordGameUI> ui) {
     mUI = ui;
     auto categories = Store::GetAdverbCatagoryIDs();
     if (categories.empty()) return logError("The word game can't start: there are no categories of adverbs.");

@@ -78,12 +78,6 @@ struct IEventCamera {                      // implemented by NASCameraControl
     virtual void TriggerShake() = 0;
 };
 
-struct IRoomLight {                        // implemented by NASLightingManager
-    virtual ~IRoomLight() = default;
-    virtual void EnableLighting() = 0;
-    virtual void DisableLighting() = 0;
-};
-
 struct IHitPoints {                        // implemented by NASHPBar
     virtual ~IHitPoints() = default;
     virtual void SetUp(int startingHP, Ref<Object> target) = 0;                // the bar stays above the target

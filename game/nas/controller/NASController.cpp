@@ -13,6 +13,7 @@
 #include "game/nas/controller/NASEventPlaygroundManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASEventLoader.h"
+#include "game/nas/room/NASLightingManager.h"
 #include "game/nas/room/NASObject.h"
 #include <algorithm>
 
@@ -159,7 +160,7 @@ Routine NASController::ContinueAfterMeanwhile() {
 
 void NASController::ShowRoom() {
     tell(&IEventTheater::Reload);
-    tell(&IRoomLight::EnableLighting);
+    tell(&NASLightingManager::EnableLighting);
     for (auto& each : mRoom.Objects()) {
         if (std::exchange(each.hasChanged, false) && each.object) each.object->ReplayChange();
         if (std::exchange(each.isGivenAway, false) && each.object) each.object->GiveAway();

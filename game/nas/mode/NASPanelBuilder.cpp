@@ -18,6 +18,7 @@
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/controller/NASController.h"
 #include "game/nas/data/NASObjectDataHandler.h"
+#include "game/nas/room/NASLightingManager.h"
 #include "game/nas/ui/NASSentenceUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
 #include <algorithm>
@@ -144,7 +145,7 @@ TheaterPanelSequence NASPanelBuilder::GetSequenceWithReplacements(
 
 void NASPanelBuilder::ShowTheaterInFront() {
     if (auto scenes = VelmoSceneManager::Get()) scenes->SetSceneActive(VelmoSceneManager::VelmoTheatre);
-    if (auto light = manager<IRoomLight>()) light->DisableLighting();
+    if (auto light = NASLightingManager::Get()) light->DisableLighting();
 }
 
 TheaterPanelSequence NASPanelBuilder::InActiveEvent(const TheaterPanelSequence& designed) const {

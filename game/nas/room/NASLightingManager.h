@@ -1,16 +1,15 @@
 // The room's sun. It is switched off while a comic covers the room.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
-#include "game/nas/controller/EventStage.h"
 
 namespace engine { class Light; }
 
 namespace Tarnwick::NAS {
 
-class NASLightingManager : public VelmoSingleton<NASLightingManager>, public IRoomLight {
+class NASLightingManager : public VelmoSingleton<NASLightingManager> {
 public:
-    void EnableLighting() override { Shine(true); }
-    void DisableLighting() override { Shine(false); }
+    void EnableLighting() { Shine(true); }
+    void DisableLighting() { Shine(false); }
 
 private:
     void Started() override;

@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/GamePlay/HeroEffects.h"
 #include "game/NAS_PickACard/GamePlay/PACSentenceBuilder.h"
+#include "game/NAS_PickACard/GamePlay/VARORACameraManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/IAnalytics.h"
@@ -68,7 +69,7 @@ void VARORAEnteringEventState::OnEnterState() {
         hero.MoveToDefaultPos(StateHolder->StandPoint, {this, [this] { mIsUserOnDefaultPos = true; }});
     });
     if (!hasHero) mIsUserOnDefaultPos = true;
-    bool hasCameras = withManager<IEncounterCameras>([this](auto& cameras) {
+    bool hasCameras = withManager<VARORACameraManager>([this](auto& cameras) {
         cameras.TransitTraversalToNasCamera({this, [this] { mIsCameraOnDefaultPos = true; }});
     });
     if (!hasCameras) mIsCameraOnDefaultPos = true;
@@ -242,12 +243,12 @@ void VARORAHandleEventTriggerState::HandleEventTriggerActions(RuntimeEventTrigge
 void VARORAHandleEventTriggerState::ShowActiveHero() {
     auto id = event().ActiveHeroId;
     withManager<IEncounterHero>([&](auto& hero) { hero.ShowHero(id); });
-    withManager<IEncounterCameras>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(id); });
+    withManager<VARORACameraManager>([&](auto& cameras) { cameras.ChangeDefaultCameraTargetAtHero(id); });
     screen().ThresholdMeter().SetHeroIconActive(id);
 }
 
 void VARORAFinishRoundState::OnEnterState() {
-    withManager<IEncounterCameras>([](auto& cameras) { cameras.EnableDefaultCamera(); });
+    withManager<VARORACameraManager>([](auto& cameras) { cameras.EnableDefaultCamera(); });
     auto& result = round().RoundResult;
     event().ActiveHeroHealth() = result.GetEndOfRoundHeroHealth();
     result.UpdateNarativeCards();
@@ -403,7 +404,7 @@ void VARORAEventSuccessState::OnEnterState() {
     auto chapter = "Chapter Complete (" + std::to_string(runs->EventsFinished + 1) + "/" + std::to_string(runs->NumberOfEvents()) + ")";
     runs->CountWin();
     // The camera moves back while the popup covers the street. Otherwise players would see the empty ground on which the cards were.
-    withManager<IEncounterCameras>([](auto& cameras) { cameras.TransitFromNasCameraToTraversal(); });
+    withManager<VARORACameraManager>([](auto& cameras) { cameras.TransitFromNasCameraToTraversal(); });
     Action close{this, &VARORAEventSuccessState::OnFinishClose};
     if (auto popups = manager<IRunPopups>()) popups->ShowSuccess(event().EventDesignerData->EventNarrative, chapter, close);
     else close();
@@ -440,7 +441,7 @@ void VARORAEventFailedState::BackToTheMap() {
 
 Routine VARORAEventRestartState::RestartSequence() {
     withManager<IEncounterHero>([](auto& hero) { hero.ResetToEventEnterdPosAndRotation(); });
-    withManager<IEncounterCameras>([](auto& cameras) { cameras.TransitFromNasCameraToTraversal(); });
+    withManager<VARORACameraManager>([](auto& cameras) { cameras.TransitFromNasCameraToTraversal(); });
     co_await endOfFrame();
     co_await seconds(0.1);
     screen().RestScreen();

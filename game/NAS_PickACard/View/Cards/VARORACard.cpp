@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/Cards/CardSlot.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
+#include "game/NAS_PickACard/View/Screen/VARORAHandOfCard.h"
 #include "game/audio/GameSFX.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/StringExtensions.h"

@@ -18,6 +18,7 @@ namespace Tarnwick::NASPickACard::View {
 
 using namespace Model;
 class NACPACEnlargeCard;
+class VARORAHandOfCard;
 class VARORAHeroDeckCard;
 
 // The texts on a card, and its tap events.
@@ -59,15 +60,6 @@ class ShinyCardAnimationTool : public Component {
     DESCRIBED(ShinyCardAnimationTool);
 };
 
-// The owner of a card's view, for example the hand.
-struct ICardHolder {
-    virtual ~ICardHolder() = default;
-    virtual bool AcceptsTaps() const = 0;      // false: taps on its cards do nothing
-    virtual void OnSelectCard(const InPlay<RuntimeCardBase>&) = 0;
-    virtual void OnDeSelectCard(const InPlay<RuntimeCardBase>&) = 0;
-    virtual void EnlargeCard(const InPlay<RuntimeCardBase>&) = 0;
-};
-
 class VARORACard : public Component {
 public:
     void Initialize(InPlay<RuntimeCardBase> item, bool enableOnCardSelect);
@@ -84,7 +76,7 @@ public:
     bool GetCardTurnState() const { return mIsTurned; }        // true: face up
     bool IsSelected() const { return mIsSelected; }
 
-    Ref<ICardHolder> Handler;                  // the hand that contains this card; null for cards in other places
+    Ref<VARORAHandOfCard> Handler;             // the hand that contains this card; null for cards in other places
     InPlay<RuntimeCardBase> CardRunTimeData;
 
 private:

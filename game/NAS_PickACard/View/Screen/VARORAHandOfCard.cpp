@@ -34,7 +34,7 @@ void VARORAHandOfCard::LoadCard(const InPlay<RuntimeCardBase>& card, bool isInte
     auto cardObject = CardViewUtils::LoadCardUiObject(*card, CardSlotParent_);
     auto view = cardObject->get<VARORACard>();
     view->Initialize(card, true);
-    view->Handler = Ref<ICardHolder>(this);
+    view->Handler = this;
     view->SetCardInteractable(isInteractable);
     using enum RuntimeCardBase::CardPoweredStates;
     auto face = cardObject->get<VARORAHeroDeckCard>();

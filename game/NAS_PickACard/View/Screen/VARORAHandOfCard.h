@@ -14,7 +14,7 @@ class VARORAHandOfCardPosition : public Component {
     DESCRIBED(VARORAHandOfCardPosition);
 };
 
-class VARORAHandOfCard : public Component, public INASHandOfCard, public ICardHolder {
+class VARORAHandOfCard : public Component, public INASHandOfCard {
 public:
     Event<OnSelectCardActionEventParm>& OnUserSelectCard() override { return mOnSelect; }
     Event<OnSelectCardActionEventParm>& OnUserDeselectCard() override { return mOnDeselect; }
@@ -50,10 +50,10 @@ public:
     // ---- called by the cards
     // Cards react to taps only while the rules listen to OnUserSelectCard. Otherwise the hand would show cards as chosen that the rules
     // don't count.
-    bool AcceptsTaps() const override { return mOnSelect.hasListeners(); }
-    void OnSelectCard(const InPlay<RuntimeCardBase>&) override;
-    void OnDeSelectCard(const InPlay<RuntimeCardBase>&) override;
-    void EnlargeCard(const InPlay<RuntimeCardBase>&) override;
+    bool AcceptsTaps() const { return mOnSelect.hasListeners(); }
+    void OnSelectCard(const InPlay<RuntimeCardBase>&);
+    void OnDeSelectCard(const InPlay<RuntimeCardBase>&);
+    void EnlargeCard(const InPlay<RuntimeCardBase>&);
 
 private:
     void Step(float seconds) override;
