@@ -1,5 +1,5 @@
-// The data of a running encounter: its heroes and their health, its deck, objectives and triggers, and the current round. A round is a
-// chain of chosen cards. (It can have several chains, but the game uses only one.) None of this data is saved.
+// The data of a running encounter: its heroes and their health, its deck, objectives and triggers, and the current round. None of it is
+// saved. A chain is a sentence of chosen cards here (a round could have several). An adverb chain is only a group of adverbs in it.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/AdverbChains.h"
 #include "game/NAS_PickACard/GamePlay/Objectives.h"
