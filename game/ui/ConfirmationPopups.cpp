@@ -34,14 +34,6 @@ void GenericOneButtonConfirmationPopup::SetText(const std::string& title, const 
 
 void GenericOneButtonConfirmationPopup::SetPicture(const std::string& picture) { ShowPicture(Picture01_, picture); }
 
-void GenericOneButtonConfirmationPopup::OnClickOption01() {
-    Event<Ref<UIPopupBase>> onAnswer;
-    onAnswer = std::move(OnPressOption01);
-    Hide();
-    ResetSubscriptions();
-    onAnswer(this);
-}
-
 void GenericTwoButtonConfirmationPopup::SetText(const std::string& text, const std::string& option01text, const std::string& option02text,
                                                 const std::string& title) {
     Text_->text = text;
@@ -63,27 +55,9 @@ void GenericTwoButtonConfirmationPopup::SetPictures(const AnswerPictures& pictur
     colour(Picture02_, !pictures.isFirstGolden);
 }
 
-void GenericTwoButtonConfirmationPopup::SetActions(Action option1Action, Action option2Action) {
-    mOption1Action.clear();
-    mOption2Action.clear();
-    mOption1Action.add(option1Action);
-    mOption2Action.add(option2Action);
-}
-
 void GenericTwoButtonConfirmationPopup::ResetSubscriptions() {
     IPopupWithTwoOptions::ResetSubscriptions();
     SetActions(nullptr, nullptr);
-}
-
-void GenericTwoButtonConfirmationPopup::Press(Event<Ref<UIPopupBase>>& event, Event<>& action) {
-    Event<Ref<UIPopupBase>> onAnswer;
-    Event<> onChosen;
-    onAnswer = std::move(event), onChosen = std::move(action);
-    Hide();
-    ResetSubscriptions();
-    // Call the handlers last, because they may show this popup again with another question.
-    onAnswer(this);
-    onChosen();
 }
 
 void AskFirst(const std::string& title, const std::string& question, const AnswerPictures& pictures, Action ifYes) {

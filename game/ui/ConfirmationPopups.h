@@ -11,8 +11,7 @@
 //   popup->SetActions({this, &Screen::GoLeft}, {this, &Screen::GoRight});
 //   popup->Show();
 //
-// When the player presses a button, the popup closes, removes its actions, and then calls the action that belongs to the button. So set the
-// actions again each time you show the popup.
+// Set the actions again each time you show the popup: when the player answers, they are removed.
 #pragma once
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
@@ -32,7 +31,7 @@ public:
     EnumName GetPopupId() const override { return GlobalPopUps::GenericOneButtonConfirmationPopup; }
     void SetText(const std::string& title, const std::string& description, const std::string& option01text);
     void SetPicture(const std::string& picture);           // the button's picture: the path of a drawing or a template
-    void OnClickOption01();                                // called when the player presses the popup's only button
+    void OnClickOption01() { Answer(OnPressOption01); }
 
 private:
     Ref<Label> Title_, Description_, Option01Text_;
@@ -45,17 +44,16 @@ public:
     EnumName GetPopupId() const override { return GlobalPopUps::GenericTwoButtonConfirmationPopup; }
     void SetText(const std::string& text, const std::string& option01text, const std::string& option02text, const std::string& title);
     void SetPictures(const AnswerPictures&);               // call this after SetText, which removes the pictures of the last question
-    void SetActions(Action option1Action, Action option2Action);               // sets what the two buttons do; each action can be null
+    // Sets what the two buttons do. Each action can be null. It is called after the handlers of OnPressOption01 or OnPressOption02.
+    void SetActions(Action option1Action, Action option2Action) { mOption1Action = option1Action, mOption2Action = option2Action; }
     void ResetSubscriptions() override;
-    void OnClickOption01() { Press(OnPressOption01, mOption1Action); }
-    void OnClickOption02() { Press(OnPressOption02, mOption2Action); }
+    void OnClickOption01() { Answer(OnPressOption01, mOption1Action); }
+    void OnClickOption02() { Answer(OnPressOption02, mOption2Action); }
 
 private:
-    void Press(Event<Ref<UIPopupBase>>&, Event<>& action);
-
     Ref<Label> Text_, Option01Text_, Option02Text_, TitleText_;
     Ref<Image> Picture01_, Picture02_;
-    Event<> mOption1Action, mOption2Action;
+    Action mOption1Action, mOption2Action;
     DESCRIBED(GenericTwoButtonConfirmationPopup);
 };
 

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
 #include "game/audio/GameSFX.h"
+#include "game/ui/PopupOptions.h"
 #include <algorithm>
 
 DESCRIBE(UIPopupBase, REQUIRED(Root_), OPERATION(Show), OPERATION(Hide))
@@ -40,6 +41,10 @@ void UIPopupBase::Hide() {
     if (open != sActivePopups.end()) sActivePopups.erase(open);
     OnClose(this);
     if (!IsAnyOpen()) OnHideLouderVolumn();
+}
+
+void UIPopupBase::RemoveHandlers() {
+    if (auto* options = dynamic_cast<IPopupOptions*>(this)) options->ResetSubscriptions();
 }
 
 Routine UIPopupBase::IEnuShow() {

@@ -86,8 +86,8 @@ TEST_F(RunPopupsTest, NewCardsAreShownUntilThePlayerContinues) {
 TEST_F(RunPopupsTest, FinisherPopupOffersTheDeckOrContinuing) {
     auto finishers = Controller::PickACardRunTimeDataManager::Get()->GetRuntimeHeroFinisherCardsList(deckId());
     auto popup = view->findBelow<View::VARORAUnlockHeroFinisherCard>(Find::All);
-    popup->SetUpActions(callback("deck"), callback("on"));
     for (auto button : {"DeckButton", "ContineButton"}) {
+        popup->SetUpActions(callback("deck"), callback("on"));
         popup->Show();
         popup->SetUp({finishers.back()});
         game.run(2);

@@ -1,5 +1,6 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"
+#include "game/frontend/hub/FrontEndPopups.h"
 #include "game/ui/ConfirmationPopups.h"
 #include "tests/engine/core/TestWorld.h"
 #include <gtest/gtest.h>
@@ -48,6 +49,29 @@ TEST(ConfirmationPopups, AnswerCallsItsActionOnceAndHidesThePopup) {
     popup->OnClickOption01();
     EXPECT_THAT(asker->answers, ElementsAre("heard", "no", "yes"));
     EXPECT_FALSE(popup->IsVisible());
+}
+
+// One handler of the answer throws an exception, the other one shows the same popup again, with a new handler.
+TEST(ConfirmationPopups, HandlerCanShowTheSamePopupAgainWithANewHandler) {
+    TestWorld world;
+    auto popup = world.add(R"(<object name="Tip"><FrontEndGenericTutorialPopup Root="Root"/><object name="Root"/></object>)")
+        ->get<FrontEndGenericTutorialPopup>();
+    std::vector<std::string> answers;
+    auto onAnswer = [&](auto handler) { popup->OnPressOption01.add(popup.get(), [=](Ref<UIPopupBase>) { handler(); }); };
+    onAnswer([] { throw std::runtime_error("fault in a handler"); });
+    onAnswer([&] {
+        answers.push_back("first");
+        onAnswer([&] { answers.push_back("second"); });
+        popup->Show();
+    });
+    popup->Show();
+    popup->OnClickOption01();
+    EXPECT_TRUE(popup->IsVisible());
+    EXPECT_THAT(world.errors(), ElementsAre(::testing::HasSubstr("fault in a handler")));
+    popup->OnClickOption01();
+    popup->OnClickOption01();                  // a second touch on the hidden popup
+    EXPECT_FALSE(popup->IsVisible());
+    EXPECT_THAT(answers, ElementsAre("first", "second"));
 }
 
 }

@@ -118,9 +118,7 @@ void ComicSaveOrReplaceOrNoPopup::SaveCurrentComicAndCloseThePopup() {
     ComicRecorderManager::Get()->AddStoryToLibrary();
     auto story = manager<IMissions>();
     if (story && !story->ComicGeneratedForCurrentIssue) return;
-    Hide();
-    OnPressOption01Action();
-    ResetSubscriptions();
+    Answer(OnPressOption01Action);
 }
 
 void ComicSaveOrReplaceOrNoPopup::OpenReplaceComicPopUp() {
@@ -140,7 +138,5 @@ void ComicSaveOrReplaceOrNoPopup::OnClickNoSave() {
     auto recorder = ComicRecorderManager::Get();
     auto story = manager<IMissions>();
     if (story && std::exchange(story->ComicGeneratedForCurrentIssue, false)) recorder->DeleteComic(recorder->SelectedComic);
-    Hide();
-    OnPressOption02Action();
-    ResetSubscriptions();
+    Answer(OnPressOption02Action);
 }

@@ -12,11 +12,6 @@ DESCRIBE(FrontEndIssuesByHeroPopup, BASE(UIPopupBase), REQUIRED(HeroRoot), REQUI
 
 EnumName FrontEndIssuesByHeroPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndIssuesByHeroPopup; }
 
-void FrontEndIssuesByHeroPopup::OnClickAllStories() {
-    Hide();
-    OnPressOption01Action();
-}
-
 void FrontEndIssuesByHeroPopup::SetUp(const std::string& heroId) {
     ClearChildObjects(*HeroRoot);
     int count = 0;

@@ -8,7 +8,7 @@ class FrontEndIssuesByHeroPopup : public UIPopupBase, public IPopupWithSingleAct
 public:
     EnumName GetPopupId() const override;
     void SetUp(const std::string& heroId);
-    void OnClickAllStories();
+    void OnClickAllStories() { Answer(OnPressOption01Action); }
 
 private:
     Ref<Object> HeroRoot, Tile_;

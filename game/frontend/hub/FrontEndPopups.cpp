@@ -22,11 +22,6 @@ void FrontEndAnnouncementPopup::LoadMissionHub() {
     Hide();
 }
 
-void FrontEndAnnouncementPopup::OnClickCloseButton() {
-    OnPressOk();
-    Hide();
-}
-
 void FrontEndRatemePopup::ShowRateme() {
     if (auto reviews = VelmoReviewManager::Get()) reviews->ShowReview();
     Hide();
@@ -34,8 +29,8 @@ void FrontEndRatemePopup::ShowRateme() {
 
 void FrontEndRatemePopup::OnClickCloseButton() {
     MarkOnboardingDone(OnBoardingEventUniqueId::SkipRateMe);
-    OnPressOk();
     Hide();
+    OnPressOk();
 }
 
 Routine FrontEndMarketingEventPopup::IEnuShow() {
@@ -55,10 +50,4 @@ Routine FrontEndMarketingEventPopup::IEnuHide() {
 void FrontEndMarketingEventPopup::OnClickRead() {
     Hide();
     if (auto story = ResourceContainer::GetSeriesByName(Story_)) AskHowToPlay(story->UniqueID, 0);
-}
-
-void FrontEndGenericTutorialPopup::OnClickOption01() {
-    OnPressOption01(this);
-    Hide();
-    ResetSubscriptions();
 }

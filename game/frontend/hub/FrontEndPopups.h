@@ -12,7 +12,7 @@ public:
     std::string CurrentEvent = "Sarnel";       // sent to the analytics as `event_name`, to identify this announcement
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAAnnouncement; }
     void LoadMissionHub();
-    void OnClickCloseButton();
+    void OnClickCloseButton() { Hide(); OnPressOk(); }
     DESCRIBED(FrontEndAnnouncementPopup);
 };
 
@@ -50,7 +50,7 @@ private:
 class FrontEndGenericTutorialPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
     EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndGenericTutorialPopup; }
-    void OnClickOption01();                    // calls the button's handlers, removes them, and closes the popup
+    void OnClickOption01() { Answer(OnPressOption01); }
     void OnClickCloseButton() { Hide(); }
     DESCRIBED(FrontEndGenericTutorialPopup);
 };

@@ -179,7 +179,7 @@ void FrontEndMapScreen::ShowNewHero(QuenorHeroID hero, Action onClose) {
     if (!popup) return onClose();
     popup->Show();
     popup->LoadHeroUnlockAnimation(hero);
-    popup->OnPressOption01Action.add(onClose);
+    popup->SetUpActions(onClose);
 }
 
 void FrontEndMapScreen::ReloadCharacter() {

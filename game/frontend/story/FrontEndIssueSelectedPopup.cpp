@@ -42,12 +42,6 @@ void FrontEndIssueSelectedPopup::SetUp(const Series& series, int actIndex, const
     makeComicCover(comic, ActTemplateRoot_);
 }
 
-void FrontEndIssueSelectedPopup::Answer(const Event<>& onAnswer) {
-    Hide();
-    onAnswer();
-    ResetSubscriptions();
-}
-
 // Starts the act from the beginning. If there is no space for another comic of this act, a popup first asks the player what to do.
 static void CheckSpaceAndStart(const Guid& seriesId, int actIndex, const std::string& heroId) {
     auto begin = [=] {

@@ -1,5 +1,4 @@
-// Asks whether to start an act of a story from the beginning, or to continue it. When the player answers, the handlers of both buttons are
-// removed.
+// Asks whether to start an act of a story from the beginning, or to continue it.
 #pragma once
 #include "game/MissionsEngine/Series.h"
 #include "game/frontend/hub/FrontEndUIView.h"
@@ -19,8 +18,6 @@ public:
     void OnClickClose() { Hide(); }
 
 private:
-    void Answer(const Event<>& onAnswer);
-
     Ref<Label> IssueName_, HeroNameText_, StoryContent_;
     Ref<Object> NewStoryRoot_, ContinueStoryRoot_, ActTemplateRoot_;
     DESCRIBED(FrontEndIssueSelectedPopup);

@@ -30,24 +30,13 @@ static auto SocialNetworks() {
 EnumName EmailPopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpEmail; }
 
 void EmailPopup::OnPressEmail() {
-    Hide();
-    OnPressOption01(this);
+    Answer(OnPressOption01);
     ReportEvent("GUC_Email_Us");
-}
-
-void EmailPopup::OnPressLater() {
-    Hide();
-    OnPressOption02(this);
 }
 
 // ---- rating the game
 
 EnumName RateGamePopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpRateGame; }
-
-void RateGamePopup::HideAndNotify(const Event<Ref<UIPopupBase>>& chosen) {
-    Hide();
-    chosen(this);
-}
 
 void ParentsCornerRatetheGame::Created() {
     auto& at = ApplicationSpecific::Get();

@@ -9,7 +9,7 @@ class EmailPopup : public UIPopupBase, public IPopupWithTwoOptions {           /
 public:
     EnumName GetPopupId() const override;
     void OnPressEmail();
-    void OnPressLater();
+    void OnPressLater() { Answer(OnPressOption02); }
     DESCRIBED(EmailPopup);
 };
 
@@ -17,12 +17,9 @@ public:
 class RateGamePopup : public UIPopupBase, public IPopupWithThreeOptions {
 public:
     EnumName GetPopupId() const override;
-    void OnPressRate() { HideAndNotify(OnPressOption01); }
-    void OnPressNever() { HideAndNotify(OnPressOption02); }
-    void OnPressLater() { HideAndNotify(OnPressOption03); }
-
-private:
-    void HideAndNotify(const Event<Ref<UIPopupBase>>& chosen);
+    void OnPressRate() { Answer(OnPressOption01); }
+    void OnPressNever() { Answer(OnPressOption02); }
+    void OnPressLater() { Answer(OnPressOption03); }
     DESCRIBED(RateGamePopup);
 };
 

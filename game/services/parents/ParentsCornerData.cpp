@@ -15,9 +15,7 @@ DESCRIBE(ParentsCornerData, BASE(ParentsCornerSectionBase), REQUIRED(Summary), O
 void FrontEndDeleteDataPopup::SetText(const std::string& text) { MainText_->text = text; }
 
 void FrontEndDeleteDataPopup::OnClickConfirm() {
-    if (!OnPressOption01Action.hasListeners()) return;
-    Hide();
-    OnPressOption01Action();
+    if (OnPressOption01Action.hasListeners()) Answer(OnPressOption01Action);
 }
 
 // Returns what the child has collected, such as "2 stories, 1 comic, 3 heroes and 140 words". Empty if there is nothing yet.

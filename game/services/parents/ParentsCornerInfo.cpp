@@ -12,11 +12,6 @@ DESCRIBE(FrontEndPolicyPopup, BASE(UIPopupBase), REQUIRED(PrivacyPolicy_), REQUI
 DESCRIBE(ParentsCornerBuildVersionSection)
 DESCRIBE(ParentsCornerTnC, OPERATION(OnClickTnCButton), OPERATION(OnClickPrivacyButton))
 
-void ReadMorePopup::OnPressOkButton() {
-    Hide();
-    OnPressOk();
-}
-
 void ParentsCornerParentsInfo::OnClickReadMore() {
     ReportEvent("GUC_ReadMore");
     if (auto popup = FindPopup(ParentsCornerPopupIds::PopUpReadMore)) popup->Show();
@@ -31,11 +26,6 @@ void FrontEndPolicyPopup::Setup(bool isPolicy) {
     PrivacyPolicy_->setActive(isPolicy);
     iOSTermsAndConditions_->setActive(!isPolicy && isiOS);
     AndroidTermsAndConditions_->setActive(!isPolicy && !isiOS);
-}
-
-void FrontEndPolicyPopup::OnClickCloseButton() {
-    OnPressOk();
-    Hide();
 }
 
 void ParentsCornerTnC::Open(bool isPolicy) {

@@ -9,7 +9,7 @@ ENUM(ParentsCornerPopupIds, PopUpEmail, PopUpRateGame, PopUpReadMore)
 class ReadMorePopup : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override { return ParentsCornerPopupIds::PopUpReadMore; }
-    void OnPressOkButton();
+    void OnPressOkButton() { Hide(); OnPressOk(); }
     DESCRIBED(ReadMorePopup);
 };
 
@@ -24,7 +24,7 @@ class FrontEndPolicyPopup : public UIPopupBase, public IOkPopup {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::PolicyPopup; }
     void Setup(bool isPolicy); // call this after Show(); true: shows the privacy policy; false: shows the terms for this kind of device
-    void OnClickCloseButton();
+    void OnClickCloseButton() { Hide(); OnPressOk(); }
 
 private:
     Ref<Object> PrivacyPolicy_, iOSTermsAndConditions_, AndroidTermsAndConditions_;

@@ -124,9 +124,9 @@ void NAS_PAC_UpgradeCard::Finish(VARORACard& card) {
 
 void NAS_PAC_UpgradeCard::OnClickContinue() {
     if (!IsVisible()) return;
-    OnPressOk();
     DeckRoot_->Clear();
     Hide();
+    OnPressOk();
 }
 
 }

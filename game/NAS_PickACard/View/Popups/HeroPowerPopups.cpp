@@ -59,7 +59,7 @@ Routine VARORAHeroCardPowerUpPopup::CallOnSelectLater() {
 EnumName VARORAHeroCardPowerDownPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerDown; }
 
 void VARORAHeroCardPowerDownPopup::SetUpPopUpContent(const InPlay<RuntimeCardBase>& card, Action onClose) {
-    mOnClose = onClose;
+    SetUpActions(onClose);
     CardsRoot_->Clear();
     auto cardObject = CardsRoot_->Deal(card);
     cardObject->get<VARORACardUI>()->OnUserClickOnCard.clear();                    // taps do nothing, because there is nothing to choose
@@ -69,12 +69,6 @@ void VARORAHeroCardPowerDownPopup::SetUpPopUpContent(const InPlay<RuntimeCardBas
 void VARORAHeroCardPowerDownPopup::Show() {
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Card_Weakened);
-}
-
-void VARORAHeroCardPowerDownPopup::OnClickContinue() {
-    if (!IsVisible()) return;
-    Hide();
-    mOnClose();
 }
 
 }

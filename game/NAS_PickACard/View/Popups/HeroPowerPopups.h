@@ -1,6 +1,7 @@
 // Popups for hero effects: in one, the player chooses an action that becomes stronger; the other shows a random action that becomes weaker.
 #pragma once
 #include "game/NAS_PickACard/ModelRuntime/RuntimeCards.h"
+#include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
 namespace engine { class Button; class Label; }
@@ -30,16 +31,15 @@ private:
     DESCRIBED(VARORAHeroCardPowerUpPopup);
 };
 
-class VARORAHeroCardPowerDownPopup : public UIPopupBase {
+class VARORAHeroCardPowerDownPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
     EnumName GetPopupId() const override;
     void SetUpPopUpContent(const InPlay<RuntimeCardBase>& card, Action onClose);
     void Show() override;
-    void OnClickContinue();
+    void OnClickContinue() { Answer(OnPressOption01Action); }
 
 private:
     Ref<CardRow> CardsRoot_;
-    Action mOnClose;
     DESCRIBED(VARORAHeroCardPowerDownPopup);
 };
 

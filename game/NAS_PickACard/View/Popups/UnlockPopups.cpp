@@ -49,12 +49,6 @@ void VARORAUnlockCardListPopUp::Show() {
     PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
 }
 
-void VARORAUnlockCardListPopUp::OnClickContinue() {
-    if (!IsVisible()) return;
-    Hide();
-    OnPressOption01Action();
-}
-
 EnumName VARORAUnlockHeroFinisherCard::GetPopupId() const { return TraversalViewPopups::UnlockFinisherCard; }
 
 void VARORAUnlockHeroFinisherCard::SetUp(const CardList& finishers) {
@@ -65,12 +59,6 @@ void VARORAUnlockHeroFinisherCard::SetUp(const CardList& finishers) {
 void VARORAUnlockHeroFinisherCard::Show() {
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
-}
-
-void VARORAUnlockHeroFinisherCard::CloseWith(Event<>& chosenOption) {
-    if (!IsVisible()) return;
-    Hide();
-    chosenOption();
 }
 
 EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const {
@@ -85,10 +73,8 @@ void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& ca
 void VARORAMastermindRunLandingNarativeCardsPopup::PlayMusicOf(MastermindId mastermind) { Track_->PlayMusci(mastermind); }
 
 void VARORAMastermindRunLandingNarativeCardsPopup::OnClickContinue() {
-    if (!IsVisible()) return;
-    Hide();
     Track_->StopMusic();
-    OnPressOption01Action();
+    Answer(OnPressOption01Action);
 }
 
 // ---- the popup for a new hero
@@ -114,10 +100,8 @@ Routine VARORAUnlockNewHero::EnableClosingLater() {
 
 void VARORAUnlockNewHero::Step(float) {
     if (!IsVisible() || !heroLoaded || !input().anythingWentDown()) return;
-    Hide();
     ClearChildObjects(*HeroRoot_);
-    OnPressOption01Action();
-    OnPressOption01Action.clear();
+    Answer(OnPressOption01Action);
     SendAnalyticHeroUnlockCount();
 }
 

@@ -18,7 +18,7 @@ public:
     EnumName GetPopupId() const override;
     void SetUp(const CardList& cards);
     void Show() override;
-    void OnClickContinue();
+    void OnClickContinue() { Answer(OnPressOption01Action); }
 
 private:
     Ref<CardRow> CardsRoot_;
@@ -33,11 +33,10 @@ public:
     EnumName GetPopupId() const override;
     void SetUp(const CardList& finishers);
     void Show() override;
-    void OnClickViewDeck() { CloseWith(OnPressOption01Action); }
-    void OnClickContinue() { CloseWith(OnPressOption02Action); }
+    void OnClickViewDeck() { Answer(OnPressOption01Action); }
+    void OnClickContinue() { Answer(OnPressOption02Action); }
 
 private:
-    void CloseWith(Event<>& chosenOption);
     Ref<CardRow> CardsRoot_;
     DESCRIBED(VARORAUnlockHeroFinisherCard);
 };
@@ -57,11 +56,10 @@ private:
 };
 
 // Shows a newly unlocked hero. Any touch or key closes the popup; but when it is shown for the first time, only after LoadingTime_.
-class VARORAUnlockNewHero : public UIPopupBase {
+class VARORAUnlockNewHero : public UIPopupBase, public IPopupWithSingleAction {
 public:
     EnumName GetPopupId() const override { return GlobalPopUps::VARORAUnlockNewHero; }
     void LoadHeroUnlockAnimation(QuenorHeroID);
-    Event<> OnPressOption01Action;             // raised once, when the popup closes
 
 private:
     void Step(float seconds) override;
