@@ -28,7 +28,6 @@ inline constexpr const char* heroInTheStreet = "Prefabs/UI/Popups/HeroInTheStree
 
 class GenericOneButtonConfirmationPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
-    EnumName GetPopupId() const override { return GlobalPopUps::GenericOneButtonConfirmationPopup; }
     void SetText(const std::string& title, const std::string& description, const std::string& option01text);
     void SetPicture(const std::string& picture);           // the button's picture: the path of a drawing or a template
     void OnClickOption01() { Answer(OnPressOption01); }
@@ -41,7 +40,6 @@ private:
 
 class GenericTwoButtonConfirmationPopup : public UIPopupBase, public IPopupWithTwoOptions {
 public:
-    EnumName GetPopupId() const override { return GlobalPopUps::GenericTwoButtonConfirmationPopup; }
     void SetText(const std::string& text, const std::string& option01text, const std::string& option02text, const std::string& title);
     void SetPictures(const AnswerPictures&);               // call this after SetText, which removes the pictures of the last question
     // Sets what the two buttons do. Each action can be null. It is called after the handlers of OnPressOption01 or OnPressOption02.

@@ -1,6 +1,6 @@
-// A popup is a dialog in front of a view: a question, a reward, a hint. The id of a popup is the name of its object, unless its class
-// overrides GetPopupId. So a popup that only shows something doesn't need its own class. Show and Hide switch the object Root_ on and off;
-// the popup's own object stays active. Any code can take a popup from the open view, set its texts, and show it:
+// A popup is a dialog in front of a view: a question, a reward, a hint. The id of a popup is the name of its object. A popup that only shows
+// something doesn't need its own class. Show and Hide switch the object Root_ on and off; the popup's own object stays active. Any code can
+// take a popup from the open view, set its texts, and show it:
 //
 //   auto popup = FindPopup<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup);
 //   popup->SetText("Good news", "The pond is frozen.", "Hurray!");

@@ -15,7 +15,6 @@ namespace Achievements {
 // questions are, and disappears by itself.
 class AchievementPopup : public UIPopupBase {
 public:
-    EnumName GetPopupId() const override { return GlobalPopUps::AchievementPopup; }
     void Fill(const Achievement&);
     void ShowAchievementPopup();
     void HideAchievementPopup();

@@ -41,7 +41,6 @@ private:
 // until the player answers.
 class ComicSaveOrReplaceOrNoPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
-    EnumName GetPopupId() const override { return ComicViewerUIViewPopups::ComicSaveOrReplaceOrNoPopup; }
     void Show() override;
     void OnClickSaveOrReplaceButton();
     void OnClickNoSave();

@@ -2,13 +2,10 @@
 #include "engine/core/Describe.h"
 #include "game/content/SavedComics.h"
 #include "game/frontend/comics/SavedComicTile.h"
-#include "game/frontend/hub/FrontEndUIView.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/ui/ConfirmationPopups.h"
 
 DESCRIBE(FrontEndDeleteSavedComicPopup, BASE(UIPopupBase), MEMBER(GridRoot_), MEMBER(Tile_), OPERATION(OnClickCloseButton))
-
-EnumName FrontEndDeleteSavedComicPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndDeleteCommicPopUp; }
 
 void FrontEndDeleteSavedComicPopup::SetUp(const Guid& seriesId, int issueNumber) {
     fill(GridRoot_, Tile_, SavedComics::GetSavedComics(seriesId, issueNumber), [this](Object& row, const Comic& comic) {

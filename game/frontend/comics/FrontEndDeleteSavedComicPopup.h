@@ -7,7 +7,6 @@
 
 class FrontEndDeleteSavedComicPopup : public UIPopupBase {
 public:
-    EnumName GetPopupId() const override;
     void SetUp(const Guid& seriesId, int issueNumber);
     void OnClickCloseButton();                 // closes the popup after a confirmation
 

@@ -7,8 +7,6 @@
 
 DESCRIBE(FrontEndNoSpaceLeftPopup, BASE(UIPopupBase), OPERATION(OnClickDeleteNow), OPERATION(OnClickSaveAtEnd))
 
-EnumName FrontEndNoSpaceLeftPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndNoSpaceLeftPopup; }
-
 void FrontEndNoSpaceLeftPopup::SetUp(const Guid& issueGuid, int issueIndex, Action onUserDesidedToSaveAtEndOfPlay) {
     mIssueGuid = issueGuid;
     mIssueIndex = issueIndex;

@@ -7,7 +7,6 @@
 
 class FrontEndNoSpaceLeftPopup : public UIPopupBase, public IPopupWithTwoActions {         // action 1: delete a comic now; 2: decide later
 public:
-    EnumName GetPopupId() const override;
     void SetUp(const Guid& issueGuid, int issueIndex, Action onUserDesidedToSaveAtEndOfPlay);
     void OnClickDeleteNow();
     void OnClickSaveAtEnd() { OnPressOption02Action(); }

@@ -1,6 +1,5 @@
 #include "game/frontend/heroes/FrontEndIssuesByHeroPopup.h"
 #include "engine/core/Describe.h"
-#include "game/frontend/hub/FrontEndUIView.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/StoryLists.h"
 #include "game/frontend/story/StoryStart.h"
@@ -9,8 +8,6 @@
 
 DESCRIBE(FrontEndIssuesByHeroPopup, BASE(UIPopupBase), REQUIRED(HeroRoot), REQUIRED(Tile_), MEMBER(MinumIssuesRequired),
     OPERATION(OnClickAllStories))
-
-EnumName FrontEndIssuesByHeroPopup::GetPopupId() const { return FrontEndUIViewPopups::FrontEndIssuesByHeroPopup; }
 
 void FrontEndIssuesByHeroPopup::SetUp(const std::string& heroId) {
     ClearChildObjects(*HeroRoot);

@@ -6,7 +6,6 @@
 
 class FrontEndIssuesByHeroPopup : public UIPopupBase, public IPopupWithSingleAction {      // the action opens the page of the stories
 public:
-    EnumName GetPopupId() const override;
     void SetUp(const std::string& heroId);
     void OnClickAllStories() { Answer(OnPressOption01Action); }
 

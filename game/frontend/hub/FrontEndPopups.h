@@ -10,7 +10,6 @@ class UITween2DGroup;
 class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // tells the player that there are stories in the tower
 public:
     std::string CurrentEvent = "Sarnel";       // sent to the analytics as `event_name`, to identify this announcement
-    EnumName GetPopupId() const override { return GlobalPopUps::VARORAAnnouncement; }
     void LoadMissionHub();
     void OnClickCloseButton() { Hide(); OnPressOk(); }
     DESCRIBED(FrontEndAnnouncementPopup);
@@ -19,7 +18,6 @@ public:
 // Asks the family to rate the game. If they close the popup, it is shown once more in a later session.
 class FrontEndRatemePopup : public UIPopupBase, public IOkPopup {
 public:
-    EnumName GetPopupId() const override { return GlobalPopUps::VARORARateme; }
     void ShowRateme();
     void OnClickCloseButton();
     DESCRIBED(FrontEndRatemePopup);
@@ -27,7 +25,6 @@ public:
 
 class FrontEndNoInternetPopup : public UIPopupBase, public IOkPopup {
 public:
-    EnumName GetPopupId() const override { return FrontEndUIViewPopups::NoInternetPopup; }
     void OnClickCloseButton() { Hide(); }
     DESCRIBED(FrontEndNoInternetPopup);
 };
@@ -49,7 +46,6 @@ private:
 
 class FrontEndGenericTutorialPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
-    EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndGenericTutorialPopup; }
     void OnClickOption01() { Answer(OnPressOption01); }
     void OnClickCloseButton() { Hide(); }
     DESCRIBED(FrontEndGenericTutorialPopup);

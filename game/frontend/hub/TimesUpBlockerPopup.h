@@ -6,7 +6,6 @@
 
 class TimesUpBlockerPopup : public UIPopupBase, public IPopupWithSingleOption {
 public:
-    EnumName GetPopupId() const override { return FrontEndUIViewPopups::TimesUpBlockerPopup; }
     void OnClickUnlock();
     void OnClickLeave();                       // quits the game
     void ShowParentsCorner();

@@ -48,7 +48,6 @@ void FullscreenPopupElement::Step(float seconds) {
 
 // ---- the popup with all its pages
 
-EnumName LayoutBlockPopup::GetPopupId() const { return VelmoNewsViewPopups::LayoutBlockPopup; }
 Vector2 LayoutBlockPopup::Size() const { return Pages->transform.rectangle().size; }
 
 void LayoutBlockPopup::SetUpPopup(Row row, const NewsFrameDesignerData& look) {

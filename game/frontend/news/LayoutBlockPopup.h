@@ -26,7 +26,6 @@ private:
 class LayoutBlockPopup : public UIPopupBase, public DragHandler {
 public:
     using Row = std::shared_ptr<const Tarnwick::NewsAndPollSystem::VelmoNewsBlockContentBase>;
-    EnumName GetPopupId() const override;
     void SetUpPopup(Row row, const NewsFrameDesignerData& look);
     void Next() { GoTo(mPage + 1); }
     void Previous() { GoTo(mPage - 1); }

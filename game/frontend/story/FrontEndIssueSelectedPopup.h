@@ -10,7 +10,6 @@ namespace engine { class Label; }
 // Action 1 starts a new story, action 2 continues the saved one.
 class FrontEndIssueSelectedPopup : public UIPopupBase, public IPopupWithTwoActions {
 public:
-    EnumName GetPopupId() const override { return FrontEndUIViewPopups::FrontEndIssueSelectedPopup; }
     void SetUp(const Series& series, int actIndex, const std::string& heroId, bool isActSaved);
     void OnClickNewStory() { Answer(OnPressOption01Action); }
     void OnClickContinue() { Answer(OnPressOption02Action); }

@@ -6,7 +6,6 @@ namespace Tarnwick::NAS {
 
 class CharactersThatCanPopUp : public UIPopupBase {
 public:
-    EnumName GetPopupId() const override { return EnumName("AvailableForCharacters"); }
     void SetUpCharactersList(const std::vector<std::string>& heroIds);
     void OnClickCloseButton() { Hide(); }
 

@@ -9,7 +9,6 @@ namespace engine { class Label; }
 
 class AgeVerificationPopup : public UIPopupBase {
 public:
-    EnumName GetPopupId() const override { return GlobalPopUps::AgeVerificationPopup; }
     void ShowPopup(Action onSuccess);
     void SetAnalyticsCallBack();                           // call this after ShowPopup() to report failed attempts
     void OnPressedButtonNumber(int index);                 // `index` is an AgeKeypad::PINButton

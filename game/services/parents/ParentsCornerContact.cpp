@@ -27,16 +27,12 @@ static auto SocialNetworks() {
 
 // ---- e-mails
 
-EnumName EmailPopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpEmail; }
-
 void EmailPopup::OnPressEmail() {
     Answer(OnPressOption01);
     ReportEvent("GUC_Email_Us");
 }
 
 // ---- rating the game
-
-EnumName RateGamePopup::GetPopupId() const { return ParentsCornerPopupIds::PopUpRateGame; }
 
 void ParentsCornerRatetheGame::Created() {
     auto& at = ApplicationSpecific::Get();

@@ -7,7 +7,6 @@
 
 class EmailPopup : public UIPopupBase, public IPopupWithTwoOptions {           // "PopUpEmail": asks whether to write an e-mail now or later
 public:
-    EnumName GetPopupId() const override;
     void OnPressEmail();
     void OnPressLater() { Answer(OnPressOption02); }
     DESCRIBED(EmailPopup);
@@ -16,7 +15,6 @@ public:
 // "PopUpRateGame": asks whether to rate the game now, never or later.
 class RateGamePopup : public UIPopupBase, public IPopupWithThreeOptions {
 public:
-    EnumName GetPopupId() const override;
     void OnPressRate() { Answer(OnPressOption01); }
     void OnPressNever() { Answer(OnPressOption02); }
     void OnPressLater() { Answer(OnPressOption03); }

@@ -11,7 +11,6 @@ ENUM(DeleteDataPopups, ConfirmDeleteDataPopup)
 // Asks for confirmation before something is deleted for good. The player has to hold the button that confirms.
 class FrontEndDeleteDataPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
-    EnumName GetPopupId() const override { return DeleteDataPopups::ConfirmDeleteDataPopup; }
     void SetText(const std::string& text);
     void OnClickConfirm();                     // does nothing if there is no action to confirm
     void OnClickClose() { Hide(); }

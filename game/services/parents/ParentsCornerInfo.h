@@ -8,7 +8,6 @@ ENUM(ParentsCornerPopupIds, PopUpEmail, PopUpRateGame, PopUpReadMore)
 
 class ReadMorePopup : public UIPopupBase, public IOkPopup {
 public:
-    EnumName GetPopupId() const override { return ParentsCornerPopupIds::PopUpReadMore; }
     void OnPressOkButton() { Hide(); OnPressOk(); }
     DESCRIBED(ReadMorePopup);
 };
@@ -22,7 +21,6 @@ public:
 // Shows the privacy policy or the terms and conditions. The texts are in Data/Policies. Publishers of the game replace them with their own.
 class FrontEndPolicyPopup : public UIPopupBase, public IOkPopup {
 public:
-    EnumName GetPopupId() const override { return GlobalPopUps::PolicyPopup; }
     void Setup(bool isPolicy); // call this after Show(); true: shows the privacy policy; false: shows the terms for this kind of device
     void OnClickCloseButton() { Hide(); OnPressOk(); }
 

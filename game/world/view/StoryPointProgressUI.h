@@ -7,7 +7,6 @@ namespace engine { class Label; class Slider; }
 class StoryPointProgressUI : public UIPopupBase {
 public:
     static constexpr auto Id = "StoryPointProgressPopUp";
-    EnumName GetPopupId() const override { return EnumName(Id); }
     void Show() override;
     void SetupBar(int totalPoints);
     void SetObjective(const Text& objective);  // sets the text that says what the points are for

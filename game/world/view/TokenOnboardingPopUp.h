@@ -14,7 +14,6 @@ public:
     void Hide() override;
     // Called for a touch anywhere on the popup. Does nothing if the popup has just appeared: the touch was meant to steer the hero.
     void HideWhenSeen();
-    EnumName GetPopupId() const override { return OnboardingTraversalPopups::TokenOnboarding; }
 
 private:
     double mShownAt = 0;                       // in real time
@@ -24,6 +23,5 @@ private:
 // Explains the progress bar. It appears once, after the player has won an event in a room.
 class GameProgressOnboardingPopUp : public TokenOnboardingPopUp {
 public:
-    EnumName GetPopupId() const override { return TraversalViewPopups::ProgressOnboarding; }
     DESCRIBED(GameProgressOnboardingPopUp);
 };

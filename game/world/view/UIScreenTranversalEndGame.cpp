@@ -22,7 +22,6 @@ DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Title_), MEMBER(Hero_), MEMBER(
     OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))
 DESCRIBE(UIScreenTranversalEndGame, BASE(UIOverlayScreenBase))
 
-EnumName EndGamePopup::GetPopupId() const { return TraversalViewPopups::EndGamePopup; }
 void EndGamePopup::Show() {
     if (Hero_) {
         Hero_->figure = HeroSettingsManager::Get()->GetActiveHeroID();

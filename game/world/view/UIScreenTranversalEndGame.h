@@ -29,7 +29,6 @@ public:
     Ref<Object> Next_;                         // button that leads to the story's next part
     Ref<Fidget> Comic_;                        // animation of the button that opens the comic
 
-    EnumName GetPopupId() const override;
     void Show() override;
     void OnClickNext();
     void OnClickOption01() { OnPressOption01(this); }

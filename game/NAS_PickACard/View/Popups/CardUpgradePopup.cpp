@@ -13,7 +13,6 @@
 #include "game/audio/GameSFX.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
-#include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -45,8 +44,6 @@ SavedLevel SavedLevelOf(const RuntimeCardBase& card) {
 }
 
 }
-
-EnumName NAS_PAC_UpgradeCard::GetPopupId() const { return TraversalViewPopups::UpgradeCard; }
 
 void NAS_PAC_UpgradeCard::Show() {
     UIPopupBase::Show();

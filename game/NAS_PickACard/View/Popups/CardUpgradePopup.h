@@ -16,7 +16,6 @@ class VARORAHeroDeckCard;
 
 class NAS_PAC_UpgradeCard : public UIPopupBase, public IOkPopup {
 public:
-    EnumName GetPopupId() const override;
     void Show() override;                      // the first time, the narrator explains the popup
     void SpawnCardToUpgrade(CardList cardsToUpgrade);          // `cardsToUpgrade`: actions and adverbs of the hero
     void OnClickContinue();

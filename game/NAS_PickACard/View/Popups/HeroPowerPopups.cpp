@@ -6,7 +6,6 @@
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/NAS_PickACard/View/Popups/CardRow.h"
 #include "game/audio/GameSFX.h"
-#include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -15,8 +14,6 @@ DESCRIBE(
 DESCRIBE(VARORAHeroCardPowerDownPopup, BASE(UIPopupBase), MEMBER(CardsRoot_), OPERATION(OnClickContinue))
 
 // ---- choosing an action that becomes stronger
-
-EnumName VARORAHeroCardPowerUpPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerUp; }
 
 void VARORAHeroCardPowerUpPopup::SetUpPopUpContent(
     const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect) {
@@ -55,8 +52,6 @@ Routine VARORAHeroCardPowerUpPopup::CallOnSelectLater() {
 }
 
 // ---- showing an action that becomes weaker
-
-EnumName VARORAHeroCardPowerDownPopup::GetPopupId() const { return TraversalViewPopups::ActionCardPowerDown; }
 
 void VARORAHeroCardPowerDownPopup::SetUpPopUpContent(const InPlay<RuntimeCardBase>& card, Action onClose) {
     SetUpActions(onClose);

@@ -13,7 +13,6 @@ class CardRow;
 
 class VARORAHeroCardPowerUpPopup : public UIPopupBase {
 public:
-    EnumName GetPopupId() const override;
     void SetUpPopUpContent(
         const CardList& actionCards, const InPlay<RuntimeHeroEffectCard>& buff, ActionOf<InPlay<RuntimeCardBase>> onSelect);
     void OnClickContinue();
@@ -33,7 +32,6 @@ private:
 
 class VARORAHeroCardPowerDownPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
-    EnumName GetPopupId() const override;
     void SetUpPopUpContent(const InPlay<RuntimeCardBase>& card, Action onClose);
     void Show() override;
     void OnClickContinue() { Answer(OnPressOption01Action); }

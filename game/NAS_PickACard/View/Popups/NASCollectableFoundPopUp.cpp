@@ -10,7 +10,6 @@
 #include "game/kernel/VelmoUtils.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/VelmoUITweenBase.h"
-#include "game/world/TraversalUIView.h"
 #include "game/world/player/VelmoPlayerController.h"
 
 namespace Tarnwick::NASPickACard::View {
@@ -21,8 +20,6 @@ using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 DESCRIBE(NASCollectableFoundPopUp, BASE(UIPopupBase), MEMBER(Parent_), MEMBER(PopUpTween_), MEMBER(BannerText_), MEMBER(Stars_),
     MEMBER(CloseDelay_))
-
-EnumName NASCollectableFoundPopUp::GetPopupId() const { return TraversalViewPopups::CollectableFound; }
 
 void NASCollectableFoundPopUp::ShowFoundCollectable(const std::string& collectableId) {
     SetUpPopUpCollectable(collectableId);

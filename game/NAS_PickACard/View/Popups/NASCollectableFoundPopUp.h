@@ -13,7 +13,6 @@ class VARORACollectableController;
 
 class NASCollectableFoundPopUp : public UIPopupBase, public GamePlay::ICollectableFound {
 public:
-    EnumName GetPopupId() const override;
     void ShowFoundCollectable(const std::string& collectableId) override;
     // Call this before the new piece is added to the player's save
     void SetUpPopUpCollectable(const std::string& collectableId);

@@ -72,7 +72,6 @@ public:
     void AddToOnHideAction(Action action) { mOnHideCallBacks.push_back(action); }
     void RenderNarrativeOnTop(bool onTop);
     void Say(const std::string& dialogId);     // templates can call this; shows a dialog from the designer tables, at Left_Middle
-    EnumName GetPopupId() const override { return GlobalPopUps::NarrativePopUp; }
 
 private:
     struct NarrativeContainer {                // a dialog that waits in the queue

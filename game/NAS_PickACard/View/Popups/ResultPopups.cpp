@@ -6,7 +6,6 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
-#include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -50,8 +49,6 @@ void ResultPopup::Hide() {
 
 // ---- the popup after a win
 
-EnumName VARORAEventSuccessPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventSuccessPopUp; }
-
 void VARORAEventSuccessPopup::Show() {
     ++mTimesShown;
     ResultPopup::Show();
@@ -74,8 +71,6 @@ void VARORAEventSuccessPopup::OnClickContinue() {
 }
 
 // ---- the popup after a loss
-
-EnumName VARORAEventFailPopup::GetPopupId() const { return TraversalViewPopups::VARORAEventFailPopUp; }
 
 void VARORAEventFailPopup::Show() {
     constexpr int adviceVersions = 2, comfortingTexts = 5;     // numbers of texts: NEARLY_PAIR_1 and _2, NEARLY_1 to NEARLY_5

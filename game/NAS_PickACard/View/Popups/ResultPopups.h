@@ -28,7 +28,6 @@ private:
 
 class VARORAEventSuccessPopup : public ResultPopup, public IPopupWithSingleAction {
 public:
-    EnumName GetPopupId() const override;
     void Show() override;
     void SetObjectiveText(const std::string&);
     void SetChapterText(const std::string&);
@@ -46,7 +45,6 @@ private:
 
 class VARORAEventFailPopup : public ResultPopup, public IPopupWithTwoActions {
 public:
-    EnumName GetPopupId() const override;
     void SetAdvice(const std::string& key) { mAdvice = key; }  // key of the advice that the popup shows; empty: it shows a comforting text
     void Show() override;
     void OnClickRestart();                     // starts the encounter again

@@ -16,7 +16,6 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoUtils.h"
-#include "game/world/TraversalUIView.h"
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -36,8 +35,6 @@ static void DealPictures(CardRow& row, const CardList& cards) {
 
 // ---- popups for new cards
 
-EnumName VARORAUnlockCardListPopUp::GetPopupId() const { return TraversalViewPopups::UnlockedCards; }
-
 void VARORAUnlockCardListPopUp::SetUp(const CardList& cards) {
     MultipleCardsUnLockText_->setActive(cards.size() > 1);
     SingleCardUnLockText_->setActive(cards.size() <= 1);
@@ -49,8 +46,6 @@ void VARORAUnlockCardListPopUp::Show() {
     PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
 }
 
-EnumName VARORAUnlockHeroFinisherCard::GetPopupId() const { return TraversalViewPopups::UnlockFinisherCard; }
-
 void VARORAUnlockHeroFinisherCard::SetUp(const CardList& finishers) {
     DealPictures(*CardsRoot_, finishers);
     for (auto& texts : CardsRoot_->object().findAllBelow<VARORACardUI>()) texts->ShowFlavorText();
@@ -59,10 +54,6 @@ void VARORAUnlockHeroFinisherCard::SetUp(const CardList& finishers) {
 void VARORAUnlockHeroFinisherCard::Show() {
     UIPopupBase::Show();
     PlayFX(GameSFX::SFX::SFX_UI_Card_Unlock);
-}
-
-EnumName VARORAMastermindRunLandingNarativeCardsPopup::GetPopupId() const {
-    return TraversalViewPopups::VARORAMastermindRunLandingNarativePopUp;
 }
 
 void VARORAMastermindRunLandingNarativeCardsPopup::SetUpPopUp(const CardList& cards) {

@@ -15,7 +15,6 @@ class CardRow;
 // Shows the cards that the player has won in a round.
 class VARORAUnlockCardListPopUp : public UIPopupBase, public IPopupWithSingleAction {
 public:
-    EnumName GetPopupId() const override;
     void SetUp(const CardList& cards);
     void Show() override;
     void OnClickContinue() { Answer(OnPressOption01Action); }
@@ -30,7 +29,6 @@ private:
 // where the player chooses which one.
 class VARORAUnlockHeroFinisherCard : public UIPopupBase, public IPopupWithTwoActions {
 public:
-    EnumName GetPopupId() const override;
     void SetUp(const CardList& finishers);
     void Show() override;
     void OnClickViewDeck() { Answer(OnPressOption01Action); }
@@ -44,7 +42,6 @@ private:
 // Shows the cards that a mastermind (the villain behind a story) adds to the deck at the start of a run.
 class VARORAMastermindRunLandingNarativeCardsPopup : public UIPopupBase, public IPopupWithSingleAction {
 public:
-    EnumName GetPopupId() const override;
     void SetUpPopUp(const CardList& narrativeCards);
     void PlayMusicOf(MastermindId);            // plays this mastermind's music until the popup is closed
     void OnClickContinue();
@@ -58,7 +55,6 @@ private:
 // Shows a newly unlocked hero. Any touch or key closes the popup; but when it is shown for the first time, only after LoadingTime_.
 class VARORAUnlockNewHero : public UIPopupBase, public IPopupWithSingleAction {
 public:
-    EnumName GetPopupId() const override { return GlobalPopUps::VARORAUnlockNewHero; }
     void LoadHeroUnlockAnimation(QuenorHeroID);
 
 private:
