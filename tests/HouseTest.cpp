@@ -122,4 +122,40 @@ TEST(House, SourceLinesAreNotLongerThanTheLimit) {
             }
 }
 
+std::string textOf(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    return {std::istreambuf_iterator(stream), {}};
+}
+
+// Returns what follows after each occurrence of `mark`, up to one of the characters in `ends`.
+std::vector<std::string> partsAfter(std::string_view mark, std::string_view ends, const std::string& text) {
+    std::vector<std::string> parts;
+    for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos;) {
+        at += mark.size();
+        parts.push_back(text.substr(at, text.find_first_of(ends, at) - at));
+    }
+    return parts;
+}
+
+// Released games contain neither the components in game/tools/ nor the templates in makers/.
+TEST(House, ScenesAndTemplatesOfTheGameWorkWithoutTheToolsOfDevelopers) {
+    namespace fs = std::filesystem;
+    const fs::path root = SOURCE_FOLDER;
+    std::set<std::string> tools;
+    for (auto& entry : fs::recursive_directory_iterator(root / "game/tools"))
+        if (entry.path().extension() == ".cpp") for (auto& name : partsAfter("\nDESCRIBE(", ",)", textOf(entry.path()))) tools.insert(name);
+    EXPECT_TRUE(tools.contains("Cheats"));
+    for (auto& entry : fs::recursive_directory_iterator(root / "resources")) {
+        if (entry.path().extension() != ".xml") continue;
+        for (auto& element : partsAfter("<", ">", textOf(entry.path()))) {
+            EXPECT_FALSE(tools.contains(element.substr(0, element.find_first_of(" /\n")))) << entry.path() << " has <" << element << ">";
+            if (element.find("optional=\"true\"") != element.npos) continue;
+            for (auto mark : {"from=\"", "@"})
+                for (auto& path : partsAfter(mark, "\",", element))
+                    EXPECT_FALSE(fs::exists(root / "makers" / (path + ".xml")) && !fs::exists(root / "resources" / (path + ".xml")))
+                        << entry.path() << " needs the template " << path << ". Add optional=\"true\", or move it to resources/";
+        }
+    }
+}
+
 }

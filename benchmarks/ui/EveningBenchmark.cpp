@@ -18,7 +18,7 @@
 #include "engine/sound/Speakers.h"
 #include "game/Launch.h"
 #include "game/MissionsEngine/Series.h"
-#include "game/frontend/map/FrontEndMapViewDebugger.h"
+#include "game/tools/debug/FrontEndMapViewDebugger.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/LoadingScreen.h"

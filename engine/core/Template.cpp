@@ -123,6 +123,7 @@ private:
         for (auto child : element.children()) {
             if (child.type() != pugi::node_element) continue;
             std::string_view kind = child.name();
+            if (kind == "template" && child.attribute("optional").as_bool() && !loadTemplate(child.attribute("from").value())) continue;
             if (kind == "object" || kind == "template") {
                 Ref<Object> existing = kind == "object" ? object.find(child.attribute("name").value()) : nullptr;
                 if (existing && isFromTemplate(*existing)) {
@@ -190,7 +191,7 @@ private:
         if (name == "name") o.name = text;
         else if (name == "tag") o.tag = text;
         else if (name == "active") o.setActive(std::string_view(text) != "false");
-        else if (name == "from") return;
+        else if (name == "from" || name == "optional") return;
         else if (name == "at") {
             auto preset = std::find_if(std::begin(anchorPresets), std::end(anchorPresets), [&](auto& s) { return s.name == text; });
             if (preset == std::end(anchorPresets)) throw std::runtime_error("'" + std::string(text) + "' is no place such as top-left");

@@ -6,7 +6,7 @@
 #include "game/VelmoTheater/Assembly/HeroQuipFormatter.h"
 #include "game/VelmoTheater/Assembly/PanelHandler.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
-#include "game/VelmoTheater/Dev/ComicBookBuilder.h"
+#include "game/tools/demo/ComicBookBuilder.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/nas/Words.h"

@@ -8,7 +8,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "game/content/SavedComics.h"
-#include "game/frontend/map/FrontEndMapViewDebugger.h"
+#include "game/tools/debug/FrontEndMapViewDebugger.h"
 #include "game/ui/UIPopupBase.h"
 #include "tests/Child.h"
 #include "tests/WildHands.h"

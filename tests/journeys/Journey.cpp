@@ -219,6 +219,9 @@ void Journey::checkWhatIsKept() {
 void Journey::call(const std::string& operation) {
     SettingsReader reader{.object = mShown.get()};
     for (auto* scene : mWorld->scenes.loaded()) for (auto& root : scene->roots()) reader.roots.push_back(root.get());
+    // Release builds don't have this tool, but journeys use it to get the saves of an experienced player.
+    auto tool = readTemplate("<object><FrontEndMapViewDebugger/></object>", mFile.string());
+    reader.roots.push_back(tool.get());
     Event<> event;
     reader.listeners(event, operation);
     event();

@@ -1,4 +1,4 @@
-#include "game/nas/dev/NASDataPrinter.h"
+#include "game/tools/debug/NASDataPrinter.h"
 #include "game/nas/room/NASEnvironment.h"
 #include "game/nas/room/NASObject.h"
 #include "game/nas/room/StateBase.h"

@@ -4,7 +4,7 @@
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
-#include "game/frontend/map/FrontEndMapViewDebugger.h"
+#include "game/tools/debug/FrontEndMapViewDebugger.h"
 #include "game/kernel/GameContextManager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/VelmoSceneManager.h"

@@ -5,7 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/screen/Dropdown.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
-#include "game/VelmoTheater/Dev/ComicBookBuilder.h"
+#include "game/tools/demo/ComicBookBuilder.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/kernel/VelmoSceneManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"

@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/View/Dev/VARORADebugScreen.h"
+#include "game/tools/cards/VARORADebugScreen.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/screen/Button.h"

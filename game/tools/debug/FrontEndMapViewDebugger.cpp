@@ -1,4 +1,4 @@
-#include "game/frontend/map/FrontEndMapViewDebugger.h"
+#include "game/tools/debug/FrontEndMapViewDebugger.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/screen/Dropdown.h"

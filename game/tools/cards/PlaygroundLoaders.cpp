@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/View/Dev/PlaygroundLoaders.h"
+#include "game/tools/cards/PlaygroundLoaders.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"

@@ -1,4 +1,4 @@
-#include "game/nas/dev/NASDataPrinter.h"
+#include "game/tools/debug/NASDataPrinter.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/World.h"

@@ -1,4 +1,4 @@
-#include "game/nas/dev/NASPlaygroundCheats.h"
+#include "game/tools/debug/NASPlaygroundCheats.h"
 #include "engine/core/Describe.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/nas/controller/NASController.h"

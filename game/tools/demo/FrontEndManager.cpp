@@ -1,4 +1,4 @@
-#include "game/frontend/extras/FrontEndManager.h"
+#include "game/tools/demo/FrontEndManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/screen/Button.h"

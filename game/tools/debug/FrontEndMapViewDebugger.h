@@ -1,5 +1,4 @@
-// For developers: a panel on the map that can start any run or story, unlock heroes, and fill the collection of comics. Release builds hide
-// it.
+// For developers: a panel on the map that can start any run or story, unlock heroes, and fill the collection of comics.
 #pragma once
 #include "game/frontend/hub/FrontEndUIView.h"
 

@@ -1,4 +1,4 @@
-#include "game/frontend/extras/FreeRoamTestLauncher.h"
+#include "game/tools/debug/FreeRoamTestLauncher.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Dropdown.h"
 #include "game/frontend/story/StoryStart.h"

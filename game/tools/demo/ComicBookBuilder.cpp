@@ -1,4 +1,4 @@
-#include "game/VelmoTheater/Dev/ComicBookBuilder.h"
+#include "game/tools/demo/ComicBookBuilder.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"

@@ -1,4 +1,4 @@
-#include "game/NAS_PickACard/View/Dev/CardTools.h"
+#include "game/tools/cards/CardTools.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/World.h"
