@@ -74,7 +74,20 @@ void main() { result = tint * texture(letters, uv).a; }
     std::vector<std::uint32_t> mIndices;
 };
 
-constexpr std::pair<const char*, ImGuiKey_> keys[] = {
+// Up to version 1.88 (Debian 12), Dear ImGui has arrays for the state of all keys. Later versions take events.
+#if IMGUI_VERSION_NUM < 18900
+using Key = ImGuiKey_;
+void setKey(ImGuiIO& io, Key key, bool isDown) { io.KeysDown[io.KeyMap[key] = key] = isDown; }
+void setCtrl(ImGuiIO& io, bool isDown) { io.KeyCtrl = isDown; }
+void setShift(ImGuiIO& io, bool isDown) { io.KeyShift = isDown; }
+#else
+using Key = ImGuiKey;
+void setKey(ImGuiIO& io, Key key, bool isDown) { io.AddKeyEvent(key, isDown); }
+void setCtrl(ImGuiIO& io, bool isDown) { io.AddKeyEvent(ImGuiMod_Ctrl, isDown); }
+void setShift(ImGuiIO& io, bool isDown) { io.AddKeyEvent(ImGuiMod_Shift, isDown); }
+#endif
+
+constexpr std::pair<const char*, Key> keys[] = {
     {"Tab", ImGuiKey_Tab},
     {"Left", ImGuiKey_LeftArrow},
     {"Right", ImGuiKey_RightArrow},
@@ -103,7 +116,7 @@ struct EditorGUIButtons {
     static bool DeleteButton() { return button("X", {1, 0.4f, 0.35f, 1}, 30); }
     static bool SaveButton() { return BigButton("Save"); }
     static bool BigButton(const char* text) {
-        ImGui::SetWindowFontScale(20 / ImGui::GetFont()->FontSize);
+        ImGui::SetWindowFontScale(20 / ImGui::GetFontSize());
         bool isClicked = button(text, white, 0);
         ImGui::SetWindowFontScale(1);
         return isClicked;
@@ -244,7 +257,6 @@ struct DeveloperView::Panels {
         io.IniFilename = nullptr;
         const char* font = "/usr/share/fonts/truetype/andika/Andika-Regular.ttf";
         if (std::filesystem::exists(font)) io.Fonts->AddFontFromFileTTF(font, 18);
-        for (std::size_t i = 0; i < std::size(keys); ++i) io.KeyMap[keys[i].second] = int(i);
     }
     ~Panels() { ImGui::DestroyContext(context); }
 
@@ -364,9 +376,9 @@ bool DeveloperView::take(const InputEvent& e) {
     float unit = io.DisplaySize.y / Screen::height;
     auto move = [&] { io.MousePos = {e.position.x * unit, io.DisplaySize.y - e.position.y * unit}; };
     auto key = [&](bool isDown) {
-        for (std::size_t i = 0; i < std::size(keys); ++i) if (e.text == keys[i].first) io.KeysDown[i] = isDown;
-        if (e.text.ends_with("Ctrl")) io.KeyCtrl = isDown;
-        if (e.text.ends_with("Shift")) io.KeyShift = isDown;
+        for (auto& [name, code] : keys) if (e.text == name) setKey(io, code, isDown);
+        if (e.text.ends_with("Ctrl")) setCtrl(io, isDown);
+        if (e.text.ends_with("Shift")) setShift(io, isDown);
         return io.WantCaptureKeyboard;
     };
     switch (e.kind) {

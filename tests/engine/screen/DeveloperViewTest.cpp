@@ -11,11 +11,12 @@ namespace {
 struct Engine : Component {
     int Speed = 3, Turns = 7;
     Ref<Object> Driver;
+    std::string Cargo = "coal";
     int saves = 0;
     void Save() { ++saves; }
     void Stall() { throw std::runtime_error("no coal"); }
 };
-DESCRIBE(Engine, MEMBER(Speed), ReadOnlyAttribute(MEMBER(Turns)), MEMBER(Driver), OPERATION(Save), OPERATION(Stall))
+DESCRIBE(Engine, MEMBER(Speed), ReadOnlyAttribute(MEMBER(Turns)), MEMBER(Driver), OPERATION(Save), OPERATION(Stall), MEMBER(Cargo))
 
 struct DeveloperViewTest : ::testing::Test {
     TestScreen world;
@@ -92,6 +93,33 @@ TEST_F(DeveloperViewTest, ButtonsCallOperationsAndCopyOrDeleteObjects) {
     click(Edit);                               // selects Pim
     click(Delete);
     EXPECT_TRUE(train && !engine->Driver);
+}
+
+TEST_F(DeveloperViewTest, KeysEditTexts) {
+    auto train = world.add("<object name='Train'><Engine/></object>");
+    world.frames();
+    auto press = [&](const char* key) { panels.take({.kind = InputEvent::KeyPress, .text = key}); frame(); };
+    auto release = [&](const char* key) { panels.take({.kind = InputEvent::KeyRelease, .text = key}); frame(); };
+    auto click = [&](Vector2 place) {
+        for (auto kind : {InputEvent::Move, InputEvent::Press, InputEvent::Release}) {
+            panels.take({.kind = kind, .position = {place.x, 1080 - place.y}});
+            frame();
+        }
+    };
+    press("F1");
+    click({60, 80});                           // selects the train
+    click({1674, 390});                        // the text field
+    press("Left Ctrl");                        // Ctrl and A select the text
+    press("A");
+    release("A");
+    release("Left Ctrl");
+    panels.take({.kind = InputEvent::Type, .text = "milk!"});
+    frame();
+    press("Backspace");
+    release("Backspace");
+    for (int i = 0; i < 5; ++i) frame();       // newer versions of Dear ImGui spread quick input over several frames
+    keepPicture("developer-text");
+    EXPECT_EQ(train->get<Engine>()->Cargo, "milk");
 }
 
 }
