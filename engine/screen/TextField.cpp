@@ -150,7 +150,7 @@ bool TextField::useClipboard(const std::string& key) {
 void TextField::paste(std::string text) {
     text = validText(text);
     std::erase(text, '\r');
-    for (char& c : text) if (c >= 0 && c < ' ' && !(hasLines && c == '\n')) c = ' ';
+    for (char& c : text) if (static_cast<unsigned char>(c) < ' ' && !(hasLines && c == '\n')) c = ' ';
     int room = longest - int(countCharacters(mText)) + std::abs(mCaret - mAnchor);
     if (int(countCharacters(text)) > room) {
         auto stops = caretStopsIn(text);
@@ -163,7 +163,7 @@ void TextField::paste(std::string text) {
 // ---- the caret
 
 const TextLayout& TextField::labelLayout() const {
-    if (!label->writing) label->writing.emplace();
+    if (!label->writing) label->writing = Label::Writing{};
     return label->writingLayout();
 }
 
@@ -281,7 +281,7 @@ void TextField::show() {
 
 void TextField::showCaret() {
     if (!label) return;
-    if (!label->writing) label->writing.emplace();
+    if (!label->writing) label->writing = Label::Writing{};
     auto& writing = *label->writing;
     bool isLit = std::fmod(host().clock.realNow() - mMovedAt, 1.0) < 0.6;
     writing.caret = isSelected() && isLit ? mCaret : -1;
