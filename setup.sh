@@ -8,6 +8,10 @@ packages=(
 )
 
 install_missing() {
+    if ! command -v apt-get >/dev/null; then
+        echo "Tarnwick needs Debian 12 or 13 to be built, because it gets its compiler and its libraries from there with apt-get." >&2
+        exit 1
+    fi
     local missing=()
     local installed
     installed=" $(dpkg-query -W -f '${db:Status-Status}=${Package} ' "${packages[@]}" 2>/dev/null || true)"
