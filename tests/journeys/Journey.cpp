@@ -3,6 +3,8 @@
 #include "engine/core/Template.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Gpu.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "engine/system/Background.h"
 #include "game/Launch.h"
@@ -11,6 +13,7 @@
 #include "tests/HeapUse.h"
 #include <cstdio>
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <iostream>
 #include <pugixml.hpp>
@@ -92,7 +95,13 @@ void Journey::step(const Words& words) {
         fs::remove_all(mData);
         bool isDevelopment = words.size() > 1 && words[1] == "development";
         mBuild = isDevelopment ? Build::Development : Build::Release;
-        choosePlace({words.begin() + (isDevelopment ? 2 : 1), words.end()});
+        Words place(words.begin() + (isDevelopment ? 2 : 1), words.end());
+        if (place.size() > 1 && place[0] == "with") {
+            fs::create_directories(mData);
+            fs::copy(place[1], mData, fs::copy_options::recursive);
+            place.erase(place.begin(), place.begin() + 2);
+        }
+        choosePlace(std::move(place));
         return start();
     }
     if (what == "copies") return copyResources({words.begin() + 1, words.end()});
@@ -154,7 +163,8 @@ void Journey::step(const Words& words) {
     else if (what == "memory") checkMemory(number(1, 300));
     else if (what == "show") show(word(1), true);
     else if (what == "over") show(word(1), false);
-    else if (what == "picture") savePicture(word(1));
+    else if (what == "picture") savePicture(word(1), words.size() > 2 ? plain(words[2]) : "");
+    else if (what == "overview") saveOverview(word(1));
     else if (what == "pictures") {
         for (auto& [size, end] : {std::pair{"1440x1080", "-4x3.png"}, {"1920x1080", ".png"}}) {
             resize(size);
@@ -180,15 +190,49 @@ void Journey::resize(const std::string& size) {
     mPlayer->run(frame);
 }
 
-void Journey::savePicture(const std::string& name) {
+static fs::path pictureFile(const std::string& name) {
     auto file = fs::path("build/pictures") / name;
     fs::create_directories(file.parent_path());
+    return file;
+}
+
+void Journey::savePicture(const std::string& name, const std::string& text) {
+    auto file = pictureFile(name);
     readTip();
     background().finish();                     // waits for threads that draw and load, because a journey runs faster than they do
     mPlayer->run(frame);
     checkWhatIsKept();
+    auto picture = screen().picture();
+    writePng(file, picture);
+    if (!text.empty()) mExplained.push_back({halved(picture), text});
+    std::cout << file.string() << (text.empty() ? "" : ": " + text) << std::endl;
+}
+
+void Journey::saveOverview(const std::string& name) {
+    if (mExplained.empty()) fail("no picture has a text");
+    constexpr int cellWidth = 1000, cellHeight = 660;          // in pixels: room for half of a picture, with its text below
+    int columns = int(std::ceil(std::sqrt(mExplained.size()))), rows = (int(mExplained.size()) + columns - 1) / columns;
+    screen().setPixels(columns * cellWidth, rows * cellHeight);
+    float unit = screen().pixelsInUnit();
+    auto units = [&](float width, float height) { return std::to_string(width / unit) + " " + std::to_string(height / unit); };
+    auto page = readTemplate("<object name='Overview'><Canvas order='2000' hidesEverythingBehind='true'/><Image colour='paper'/>"
+        "<GridLayout columns='" + std::to_string(columns) + "' cell='" + units(cellWidth, cellHeight) + "'/></object>", name);
+    auto cell = readTemplate("<object><object name='Picture' at='top' position='" + units(0, -20) + "' size='" + units(960, 540) + "'>"
+        "<Image keepsShape='true'/></object><object name='Text' at='bottom' position='" + units(0, 10) + "' size='" + units(940, 80) + "'>"
+        "<Label colour='ink' size='" + std::to_string(30 / unit) + "'/></object></object>", name);
+    for (auto& [picture, text] : mExplained) {
+        auto shown = copyObject(*cell);
+        shown->find("Picture")->get<Image>()->drawing = Drawing::of(picture);
+        shown->find("Text")->get<Label>()->text = text;
+        page->attach(std::move(shown));
+    }
+    auto& overview = mWorld->adopt(std::move(page));
+    mPlayer->run(frame);                       // places the grid's cells
+    auto file = pictureFile(name);
     screen().savePicture(file);
-    std::cout << file.string() << "\n";
+    std::cout << file.string() << ": all of these pictures" << std::endl;
+    overview.destroyNow();
+    screen().setPixels(mWidth, mHeight);
 }
 
 // Without a graphics chip, only the changed parts of a frame are drawn. Checks that the picture is the same as if everything had been drawn

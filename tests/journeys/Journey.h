@@ -4,6 +4,7 @@
 //                            `fresh development` plays the development build
 //   fresh in Explore         the same, but the game starts in the mode Explore. A screen can follow: `fresh in FrontEnd MapScreen`.
 //                            `fresh development SCENE...` starts the development build with these scenes, not with the game's first one
+//   fresh with FOLDER        the same, but the data folder begins as a copy of this one, for example to continue a kept save file
 //   copies Stories WritersTool/SeriesData    makes copies of these resource folders for the journey. Tools that write stories then change
 //                            the copies, not the game's own files
 //   set Sun Light hour 19    changes a setting of an object's component
@@ -32,13 +33,16 @@
 //   restart                  closes the game and starts it with the same data. `restart in Explore` starts in a mode
 //   memory 200               draws frames as for a player, and fails if the game uses more than 200 MB
 //   picture hub.png          saves a picture of the screen in build/pictures/. Waits until a loading page with a tip has closed. Fails if
-//                            the picture looks different on a machine without a graphics chip
+//                            the picture looks different on a machine without a graphics chip.
+//                            `picture hub.png "The city map"` also prints what the picture shows
 //   pictures hub             saves two pictures, for a wide and a narrow window: hub.png and hub-4x3.png
+//   overview tour.png        saves one picture that contains all earlier ones with a text, each above its text
 //
 // Comments begin with #. Frames are only drawn for pictures and for `memory`, so that journeys run as fast as the machine can.
 #pragma once
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/screen/Pixels.h"
 #include "engine/screen/Window.h"
 #include "tests/Player.h"
 #include <filesystem>
@@ -61,7 +65,8 @@ private:
     void stop();
     void checkMemory(double maxMegabytes);
     void resize(const std::string& size);
-    void savePicture(const std::string& name);
+    void savePicture(const std::string& name, const std::string& text = "");
+    void saveOverview(const std::string& name);
     void readTip();
     void checkWhatIsKept();
     void set(const std::string& object, const std::string& component, const std::string& setting, const std::string& value);
@@ -74,6 +79,8 @@ private:
     Words mPlace;                              // mode, screen or scenes where the game starts; empty: it starts as for players
     int mWidth = 1920, mHeight = 1080;
     engine::Ref<engine::Object> mShown;
+    struct Explained { engine::Pixels picture; std::string text; };
+    std::vector<Explained> mExplained;         // the saved pictures that have a text, in half of their size
     std::vector<std::string> mLog;
     engine::LogListener mListener{[this](const engine::LogLine& line) { mLog.push_back(line.text); }};
     std::unique_ptr<engine::World> mWorld;
