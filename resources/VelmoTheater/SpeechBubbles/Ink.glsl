@@ -26,7 +26,7 @@ float body(vec2 p) {
     vec2 way = along(p);
     float count = max(floor(way.y / _Bumps.x + 0.5), 2.0), at = way.x / way.y * count;
     float quarter = (p.x > 0.0 ? 1.0 : 2.0) + (p.y > 0.0 ? 4.0 : 0.0), part = fract(at), bump;
-    if (_Shape == 2.0) bump = sqrt(max(1.0 - pow(part * 2.0 - 1.0, 2.0), 0.0)) - 0.4;                              // cloud
+    if (_Shape == 2.0) bump = 2.0 * sqrt(part * (1.0 - part)) - 0.4;                                             // cloud
     else if (_Shape == 4.0) bump = sin(at * 2.0 * pi);                                                           // waves
     else bump = (1.0 - abs(part * 2.0 - 1.0)) * (0.6 + 0.8 * grain(floor(at) + quarter * 17.0)) - 0.3;          // burst, zigzag
     return d - bump * _Bumps.y;
