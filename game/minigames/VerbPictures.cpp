@@ -5,6 +5,7 @@
 #include "game/NAS_PickACard/View/Cards/CardPicture.h"
 #include "game/VelmoTheater/Panel/ButtonPicture.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include <algorithm>
 
 DESCRIBE(VerbPictures)
 
@@ -18,9 +19,11 @@ static void fill(CardPicture& card, std::shared_ptr<const Drawing> picture) {
 void VerbPictures::Show(const std::string& verb, const std::string& hero, Ref<CardPicture> where) {
     std::erase_if(mWaiting, [&](auto& each) { return each.second == where; });
     Key key{verb, hero};
-    auto known = mPictures.find(key);
-    fill(*where, known == mPictures.end() ? nullptr : known->second);
-    if (known != mPictures.end() || !gpu::isReady()) return;
+    auto known = std::ranges::find(mPictures, key, &Taken::key);
+    bool isKnown = known != mPictures.end();
+    fill(*where, isKnown ? known->picture : nullptr);
+    ForgetOldest();
+    if (isKnown || !gpu::isReady()) return;
     mWaiting.emplace_back(key, where);
     if (!mTaking) mTaking = start(TakePictures());
 }
@@ -31,16 +34,25 @@ Routine VerbPictures::TakePictures() {
     transform().setPosition(Vector3(0, -1e5f, 0));
     while (!mWaiting.empty()) {
         auto key = mWaiting.front().first;
+        std::shared_ptr<const Drawing> picture;
         if (auto panel = ButtonPicture::LoadPanel(key.verb, key.hero, &object())) {
             auto resting = panel->ComeToRest();
             co_await std::move(resting);
-            mPictures[key] = panel->object().get<ButtonPicture>()->Photograph(pixels);
+            picture = panel->object().get<ButtonPicture>()->Photograph(pixels);
             panel->object().destroy();
         }
-        auto picture = mPictures[key];
         std::erase_if(mWaiting, [&](auto& each) {
             if (each.first == key && each.second) fill(*each.second, picture);
             return each.first == key || !each.second;
         });
+        mPictures.push_back({key, std::move(picture)});
+        ForgetOldest();
     }
+}
+
+// Keeps all pictures that are shown now, and those that were shown most recently.
+void VerbPictures::ForgetOldest() {
+    constexpr std::ptrdiff_t maxHidden = 40;
+    auto shown = std::ranges::stable_partition(mPictures, [](auto& each) { return each.picture.use_count() <= 1; }).begin();
+    if (auto hidden = shown - mPictures.begin(); hidden > maxHidden) mPictures.erase(mPictures.begin(), shown - maxHidden);
 }

@@ -1,9 +1,11 @@
 // Takes the small pictures of verbs from their comic panels (ButtonPicture.h), with the player's hero. It takes one picture after the other,
-// each in three frames, so that the game doesn't stop when many buttons appear.
+// each in three frames, so that the game doesn't stop when many buttons appear. The pictures that were used most recently are kept, and then
+// appear at once.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <deque>
-#include <map>
+#include <memory>
+#include <vector>
 
 namespace engine { class Drawing; }
 class CardPicture;
@@ -19,9 +21,11 @@ private:
         std::string verb, hero;
         auto operator<=>(const Key&) const = default;
     };
+    struct Taken { Key key; std::shared_ptr<const Drawing> picture; };         // picture: null if the verb has none
     Routine TakePictures();
+    void ForgetOldest();
 
-    std::map<Key, std::shared_ptr<const Drawing>> mPictures;
+    std::vector<Taken> mPictures;              // the most recently used ones last
     std::deque<std::pair<Key, Ref<CardPicture>>> mWaiting;
     Ref<Run> mTaking;                          // null while no picture is being taken
     DESCRIBED(VerbPictures);
