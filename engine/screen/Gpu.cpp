@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <cstdlib>
 #include <cstring>
 #include <epoxy/gl.h>
 #include <malloc.h>
@@ -69,6 +70,8 @@ void begin() {
     ++sessions;
     std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftwareRenderer = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
+    // Tests draw as with a graphics chip, on computers without one.
+    if (std::getenv("TARNWICK_CHIP")) isSoftwareRenderer = false;
     setInitialState();
     if (!isSoftwareRenderer) return;
     // The driver needs a few megabytes for each frame. By default, this memory is returned to the system after the frame, and has to be
