@@ -10,6 +10,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/Window.h"
+#include "engine/screen/WindowError.h"
 #include "engine/sound/Speakers.h"
 #include "engine/system/DataFolder.h"
 #include "engine/system/OneGame.h"
@@ -35,6 +36,7 @@ int main(int count, char** words) {
         if (word != "development") where.emplace_back(word);
         else build = Build::Development;
     }
+    std::string problem = "a part of it is missing. Please install it again.";
     bool wasPlayed = guarded("the game", [&] {
         auto folder = privateDataFolder();
         OneGame game(folder);
@@ -54,8 +56,13 @@ int main(int count, char** words) {
             return AllData::WasDeletionRequested();
         };
         // runGame() returns true if the player wants to delete all data. Then the game starts again without it.
-        while (runGame()) AllData::DeleteIn(folder);
+        try {
+            while (runGame()) AllData::DeleteIn(folder);
+        } catch (const WindowError&) {
+            problem = "this computer can't draw it. Please install all updates of your system, restart the computer, and try again.";
+            throw;
+        }
     });
-    if (!wasPlayed) Window::showMessage("Tarnwick", "Tarnwick can't start, because a part of it is missing. Please install it again.");
+    if (!wasPlayed) Window::showMessage("Tarnwick", "Tarnwick can't start, because " + problem);
     return wasPlayed ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -1,5 +1,6 @@
 #include "engine/screen/Window.h"
 #include "engine/core/Handle.h"
+#include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/screen/DeveloperView.h"
 #include "engine/screen/FrameRate.h"
@@ -8,6 +9,7 @@
 #include "engine/screen/Mouse.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/TextLayout.h"
+#include "engine/screen/WindowError.h"
 #include "engine/system/Preferences.h"
 #include <SDL.h>
 #include <algorithm>
@@ -20,7 +22,7 @@
 namespace engine {
 namespace {
 
-[[noreturn]] void failWithSdlError(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+[[noreturn]] void failWithSdlError(const char* what) { throw WindowError(std::string(what) + ": " + SDL_GetError()); }
 
 // Starts SDL's video. By default, SDL would keep the display on for as long as the game runs: see allowScreenSaver().
 int startVideo() {
@@ -41,6 +43,20 @@ void askForGraphics() {
     // The window needs no depth buffer, because Screen draws into a surface of its own, which has one.
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+}
+
+void connectToDisplay() {
+    if (startVideo()) failWithSdlError("there is no display");
+    SDL_GL_LoadLibrary(nullptr);                               // stays loaded, so that the next window opens faster
+    askForGraphics();
+}
+
+// Lets the processor draw, even if there is a graphics chip. The driver only reads this setting when it connects to the display.
+void switchToSoftwareRendering() {
+    SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", true);
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, SDL_GetCurrentVideoDriver());            // so that SDL doesn't choose an invisible display
+    while (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    connectToDisplay();
 }
 
 }
@@ -71,8 +87,15 @@ struct Window::System {
         if (window) SDL_DestroyWindow(window);         // SDL stays initialised for the next window
     }
 
+    // Creates the window and its graphics context. Returns false if that isn't possible.
+    bool create(const std::string& title, int width, int height, Uint32 flags) {
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+        if (window) context = SDL_GL_CreateContext(window);
+        if (!context && window) SDL_DestroyWindow(std::exchange(window, nullptr));
+        return context;
+    }
+
     void open(const Options& options) {
-        askForGraphics();
         Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         width = options.width;
         height = options.height;
@@ -86,12 +109,27 @@ struct Window::System {
         }
         // Creates the window in full size, because there may be no window manager that would enlarge it.
         wasCreatedFullScreen = flags & SDL_WINDOW_FULLSCREEN_DESKTOP && !SDL_GetDisplayBounds(0, &whole);
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-            wasCreatedFullScreen ? whole.w : width, wasCreatedFullScreen ? whole.h : height, flags);
-        if (window) SDL_SetWindowMinimumSize(window, 640, 480);
-        if (window) context = SDL_GL_CreateContext(window);
-        if (!context) failWithSdlError("the window can't be opened");
+        if (!wasCreatedFullScreen) whole = {0, 0, width, height};
+        if (!create(options.title, whole.w, whole.h, flags)) {
+            // Graphics chips from before 2011 only offer OpenGL ES 2.
+            logWarning(std::string("the graphics chip can't draw the game, so the processor does: ") + SDL_GetError());
+            switchToSoftwareRendering();
+            if (!create(options.title, whole.w, whole.h, flags)) failWithSdlError("the window can't be opened");
+        }
+        SDL_SetWindowMinimumSize(window, 640, 480);
         gpu::begin();
+    }
+
+    // Returns the shortest time between two frames. Software rendering never waits for the display. With a graphics chip,
+    // SDL_GL_SwapWindow() waits, unless vertical synchronisation is switched off in the driver's settings. Then the game would draw
+    // thousands of frames per second.
+    std::chrono::microseconds shortestFrameTime() const {
+        if (gpu::isSoftware()) return std::chrono::microseconds(16600);
+        constexpr int usualRate = 60;
+        SDL_DisplayMode mode{};
+        bool isKnown = !SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) && mode.refresh_rate > 0;
+        // 5 % shorter than the display's own frames, so that the game misses none of them where SDL_GL_SwapWindow() waits.
+        return std::chrono::microseconds(950'000 / (isKnown ? mode.refresh_rate : usualRate));
     }
 
     void setFullScreen(bool isFull) {
@@ -161,8 +199,7 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // so that a signal always ends a hidden game immediately
     }
-    if (startVideo()) failWithSdlError("there is no display");
-    SDL_GL_LoadLibrary(nullptr);                               // stays loaded, so that the next window opens faster
+    connectToDisplay();
     auto& s = *mSystem;
     s.isHidden = options.isHidden;
     s.shouldComeToFront = options.shouldComeToFront;
@@ -275,8 +312,6 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
 void Window::run() {
     using Time = std::chrono::steady_clock;
     constexpr float maxStep = 0.1f;            // longest step of the world in seconds; clocks for real time aren't limited
-    // Time for one frame in software rendering, which doesn't wait for the display.
-    constexpr auto softwareFrameTime = std::chrono::microseconds(16600);
     auto last = Time::now();
     auto& s = *mSystem;
     while (!s.world.isQuitting()) {
@@ -302,8 +337,7 @@ void Window::run() {
         rate.addFrame(!s.isShown);
         double untouched = s.world.part<Input>().untouchedSeconds();
         int limit = rate.maxAfter(untouched);
-        auto pause = limit > 0 ? std::chrono::microseconds(1000000 / limit)
-            : gpu::isSoftware() ? softwareFrameTime : std::chrono::microseconds(0);
+        auto pause = limit > 0 ? std::chrono::microseconds(1000000 / limit) : s.shortestFrameTime();
         auto millisecondsLeft = std::chrono::duration_cast<std::chrono::milliseconds>(now + pause - Time::now()).count();
         // If there was no input for `idleSeconds`, the next touch ends the pause between two frames, and is answered immediately. While the
         // player goes on touching, the pauses aren't shortened, so that frames come at an even rate.

@@ -4,6 +4,8 @@
 #include "engine/screen/Input.h"
 #include "tests/engine/screen/TestScreen.h"
 #include <SDL.h>
+#include <chrono>
+#include <cstdlib>
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -107,6 +109,21 @@ TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
     world.window.run();
     EXPECT_THAT(callLog, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080",
         "paused", "back", "paused", "quitting"));
+}
+
+// With some settings of the driver, nothing makes the game wait for the display. The invisible display never does.
+TEST(Window, DrawsNoMoreFramesThanTheDisplayShowsIfTheGraphicsChipDoesNotWait) {
+    using Time = std::chrono::steady_clock;
+    setenv("TARNWICK_CHIP", "1", true);
+    TestScreen world;
+    unsetenv("TARNWICK_CHIP");
+    int frames = 0;
+    world.at(Phase::Drawing, [&, end = Time::now() + std::chrono::milliseconds(500)](float) {
+        ++frames;
+        if (Time::now() > end) world.quit();
+    });
+    world.window.run();
+    EXPECT_LE(frames, 35);
 }
 
 TEST(Window, DrawsRarelyWithoutInputAndAtOnceAfterAChange) {
