@@ -102,6 +102,21 @@ TEST_F(Dealing, GuaranteedActionIsInEveryHand) {
     EXPECT_THAT(d.GetNewEventHand().GetListOfCards(NASCardType::Action), SizeIs(3));
 }
 
+TEST_F(Dealing, HintedActionIsOnlyInTheNextHandAndNeverReplacesTheDevelopersChoice) {
+    addActions({ActionCardType::Attack, ActionCardType::Throw, ActionCardType::Talk, ActionCardType::Give, ActionCardType::Use});
+    auto d = deck();
+    auto handsWithGive = [&](std::optional<ActionCardType> hint) {
+        int count = 0;
+        for (int i = 0; i < 40; ++i) count += bool(d.GetNewEventHand(hint).GetActionCard(ActionCardType::Give));
+        return count;
+    };
+    EXPECT_EQ(handsWithGive(ActionCardType::Give), 40);
+    EXPECT_LT(handsWithGive({}), 40);
+    d.SetGaranteedActionCard(true, ActionCardType::Throw);
+    EXPECT_LT(handsWithGive(ActionCardType::Give), 40);
+    EXPECT_TRUE(d.GetNewEventHand(ActionCardType::Give).GetActionCard(ActionCardType::Throw));
+}
+
 TEST_F(Dealing, SelectedFinisherCardIsDealtWithTheConfiguredProbability) {
     for (auto id : {"first", "second"})
         addCard(std::make_shared<RunTimeHeroFinisherCard>(std::make_shared<HeroFinisherCard>(id), CardLevel{}));

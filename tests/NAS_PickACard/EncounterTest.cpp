@@ -514,6 +514,29 @@ TEST_F(Encounter, AdviceNamesWhatTheFailedSentenceLacked) {
     }
 }
 
+TEST_F(Encounter, ActionIsHintedIfTheLastCaptionNamesIt) {
+    runs.SetUpRun(RunType::General, "Run_IntroRun1", QuenorHeroID::tovira, deck);
+    events.StartEvent("Event_BurntToast", {}, [] {});          // offers Examine, Talk, Give and Use
+    game.frames(3);
+    auto& event = *events.ActiveEventData;
+    EXPECT_FALSE(event.GetHintedAction()) << "no round was played";
+    Chain().SelectedAcionCard = action(ActionCardType::Talk);
+    Chain().SelectedTargetCards = {event.ActiveEventDeck.GetTargetByIndex(1)};
+    event.ActiveRoundData->ComputeRoundResult();
+    auto& dialogs = event.ActiveRoundData->RoundResult.ActionPerformed[0].PanelsUnlocked.back().Dialogs;
+    struct { const char* caption; std::optional<ActionCardType> hint; } cases[] = {
+        {"Use the trombone!", ActionCardType::Use}, {"Treasure likes wheels: give him the trolley!", ActionCardType::Give},
+        {"He is quite pleased. Talk to him again.", ActionCardType::Talk}, {"It could talk all day. Try another card.", {}},
+        {"Attack!", {}}, {"Users are useful.", {}}, {"Add one more strong word.", {}}};
+    for (auto& c : cases) {
+        dialogs = {VARORAPanelDialog::GetVARORAPanelDialog(PanelSlotType::Hero)};
+        dialogs[0].DialogText = c.caption;
+        EXPECT_FALSE(event.GetHintedAction()) << "this is a line of the hero, not a caption";
+        dialogs[0].speechBubble = QuenorSpeechBubbleType::Caption;
+        EXPECT_EQ(event.GetHintedAction(), c.hint) << c.caption;
+    }
+}
+
 // If a failed sentence costs the hero's last heart, the encounter is lost, even if the sentence also used up the target's health.
 TEST_F(Encounter, SentenceNeedsFullPowerIfItsFailureCostsTheLastHeart) {
     runs.SetUpRun(RunType::Mastermind, "Mastermind_Zorvath", QuenorHeroID::tovira, deck);

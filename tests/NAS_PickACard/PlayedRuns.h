@@ -8,6 +8,7 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/VelmoTheater/Assembly/HeroQuipFormatter.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -41,6 +42,7 @@ public:
     bool canPlay = false, isPlayPointedAt = false, offersUpgrade = false, givesUp = true;
     bool celebrates = false;                   // true: a won encounter waits until the test calls success()
     std::string sentence, advice;
+    std::string caption;                       // the last caption of the latest comic, or "" if the comic had none
     int panels = 0, rounds = 0;
     float mostHearts = 0;                      // highest value that SetHeroHealth() has received, from 0 to 1
     std::map<std::string, int> lines;          // lines that were spoken in the panels, and how often
@@ -151,9 +153,12 @@ public:
     bool PlaySequence(const std::string& id, const std::string&, Action) override { comics.push_back(id); return false; }
     bool PlayRound(const std::vector<EventRoundResultPanel>& p, const std::string&, Action done) override {
         panels += int(p.size());
+        caption.clear();
         for (auto& panel : p)
-            for (auto& line : panel.Dialogs)
+            for (auto& line : panel.Dialogs) {
+                if (line.speechBubble == QuenorSpeechBubbleType::Caption) caption = line.DialogText.str();
                 if (!line.DialogText.str().starts_with("[Sentence]")) ++lines[Spoken(line.DialogText, panel.HeroId)];
+            }
         start(EndLater(done));
         return true;
     }
@@ -185,7 +190,7 @@ struct PlayedRuns : ::testing::Test {
     bool Is(VARORAManagerStates state) { return VARORAEventManager::Get()->CurrentState() == state; }
 
     // Chooses cards until the sentence can be played. If the chosen action needs more targets than the hand has, tries another action.
-    void ChooseCards() {
+    virtual void ChooseCards() {
         auto any = [&](NASCardType type) { return RandomItem(table->Open(type)); };
         auto action = [&](int attempt) {
             auto cards = table->Open(NASCardType::Action), liked = cards;

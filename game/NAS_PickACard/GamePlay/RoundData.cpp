@@ -1,6 +1,9 @@
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
+#include "engine/core/Letters.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
+#include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/QuenorHeroID.h"
+#include <cctype>
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
@@ -13,6 +16,13 @@ template<class L> float GetSumOfDamageMultipicationValueOfCardList(const L& card
 }
 
 float factor(float value) { return value > 0 ? value : 1; }
+
+bool containsWord(const std::string& text, const std::string& word) {
+    auto isLetter = [&](std::size_t at) { return at < text.size() && std::isalpha(static_cast<unsigned char>(text[at])); };
+    for (auto at = text.find(word); at != text.npos; at = text.find(word, at + 1))
+        if (!isLetter(at - 1) && !isLetter(at + word.size())) return true;
+    return false;
+}
 
 bool isPlayable(ActionCardType verb, const TargetList& targets) {
     bool hasPrimaryTarget = std::ranges::any_of(targets, [=](auto& target) { return target->CanBePrimaryTarget(verb); });
@@ -92,11 +102,26 @@ ActiveEventDataContainer::ActiveEventDataContainer(
     LoadSecondaryHeroDeck(startingHero);
 }
 
-void ActiveEventDataContainer::StartNewRound() {
+void ActiveEventDataContainer::StartNewRound(std::optional<ActionCardType> hintedAction) {
     if (ActiveRoundData) HistoricalRoundResults.push_back(std::move(ActiveRoundData->RoundResult));
     LoadSecondaryHeroDeck(ActiveHeroId);       // loads the deck again, without the actions that no longer fit any target
     ActiveRoundData = std::make_unique<EventRoundDataContainer>(
-        ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(), EventDesignerData->PlayHeroFinisherPanels);
+        ActiveHeroId, ActiveHeroHealth(), ActiveEventDeck.GetNewEventHand(hintedAction), EventDesignerData->PlayHeroFinisherPanels);
+}
+
+std::optional<ActionCardType> ActiveEventDataContainer::GetHintedAction() const {
+    if (!ActiveRoundData || !ActiveRoundData->ActiveChain().SelectedAcionCard) return {};
+    auto playedAction = ActiveRoundData->ActiveChain().SelectedAcionCard->ActionCardType();
+    std::string caption;
+    for (auto& panel : ActiveRoundData->RoundResult.GetPanels())
+        for (auto& line : panel.Dialogs) if (line.speechBubble == QuenorSpeechBubbleType::Caption) caption = line.DialogText;
+    for (auto& card : ActiveEventDeck.GetCardList(NASCardType::Action)) {
+        auto action = static_cast<RunTimeActionCard&>(*card).ActionCardType();
+        auto name = card->CardName().str();
+        // In lower case, the action that was just played is no hint: "It could talk about the weather all day. Try another card."
+        if (containsWord(caption, name) || (action != playedAction && containsWord(caption, lowerCase(name)))) return action;
+    }
+    return {};
 }
 
 void ActiveEventDataContainer::LoadSecondaryHeroDeck(QuenorHeroID id) {

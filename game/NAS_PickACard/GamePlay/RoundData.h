@@ -76,7 +76,12 @@ public:
 
     ActiveEventDataContainer(Designed<NASPickACardEvent>, Model::ActiveEventDeck, QuenorHeroID startingHero, EventHeroes);
 
-    void StartNewRound();
+    // Deals a new hand. It contains the card of the hinted action.
+    void StartNewRound() { StartNewRound(GetHintedAction()); }
+    void StartNewRound(std::optional<ActionCardType> hintedAction);
+    // Returns the action that the last caption of the round's comic recommends, as in "Use the trombone!". Nullopt if it names none of the
+    // hero's actions, or if no round was played.
+    std::optional<ActionCardType> GetHintedAction() const;
     void LoadSecondaryHeroDeck(QuenorHeroID);                  // switches to this hero; does nothing if the hero isn't in the event
 
     int& ActiveHeroHealth() { return hero().ActiveHeroHealth; }

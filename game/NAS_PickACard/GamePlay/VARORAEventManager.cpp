@@ -58,6 +58,8 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const WorldObjec
             + std::to_string(designedCount) + " Targets and Prefab data contains " + std::to_string(placedCount) + " Targets");
     auto heroes = GetHeroDataSet(event->EventTriggers);
     if (!heroes[runs->ActiveHeroId].RuntimeHeroDeck) return logError(eventId + " can't start, because the hero has no deck");
+    // Data of an earlier encounter only exists if the player has lost it and tries again. Then the last hint still counts.
+    auto hintedAction = ActiveEventData ? ActiveEventData->GetHintedAction() : std::nullopt;
     ActiveEventData = std::make_unique<ActiveEventDataContainer>(
         event, ActiveEventDeck(runs->ActiveRunDeck, CreateRuntimeNasTargets(event->TargetIds)), runs->ActiveHeroId, std::move(heroes));
     if (auto tutorial = object().get<IFirstEncounterTutorial>();
@@ -67,7 +69,7 @@ void VARORAEventManager::StartEvent(const std::string& eventId, const WorldObjec
     }
     if (auto helper = object().get<ILaterEncounterTutorial>()) helper->SetUp(*this);
     ActiveEventData->IsThenCardLocked = true;
-    ActiveEventData->StartNewRound();
+    ActiveEventData->StartNewRound(hintedAction);
     ReportStart();
     if (CurrentState() == VARORAManagerStates::Inactive) ChangeState(VARORAManagerStates::EnteringEventIntro);
 }

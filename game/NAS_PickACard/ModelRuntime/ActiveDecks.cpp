@@ -74,8 +74,8 @@ void ActiveEventDeck::LoadNewHeroDeck(const RuntimePlayerHeroDeck& hero, const s
     mHeroFinisherDrawRatio01 = hero.HeroFinisherDrawChance01;
 }
 
-ActiveEventHand ActiveEventDeck::GetNewEventHand() {
-    auto actions = pickActions();
+ActiveEventHand ActiveEventDeck::GetNewEventHand(std::optional<ActionCardType> hintedAction) {
+    auto actions = pickActions(mGaranteedActionCard ? mGaranteedActionCard : hintedAction);
     auto adverbs = pickAdverbsAndWildCards(actions);
     auto finisher = pickFinisher();
     auto masterminds = pickByDrawRate<RuntimeMastermindCard>(
@@ -96,9 +96,9 @@ ActiveEventHand ActiveEventDeck::GetNewEventHand() {
     return hand;
 }
 
-CardList ActiveEventDeck::pickActions() const {
+CardList ActiveEventDeck::pickActions(std::optional<ActionCardType> guaranteed) const {
     auto actions = GetCardList(NASCardType::Action);
-    auto guaranteedCard = mGaranteedActionCard ? actionIn(actions, *mGaranteedActionCard) : nullptr;
+    auto guaranteedCard = guaranteed ? actionIn(actions, *guaranteed) : nullptr;
     if (!guaranteedCard) return pick(std::move(actions), HandSize);
     std::erase(actions, guaranteedCard);
     auto picked = pick(std::move(actions), HandSize - 1);

@@ -48,7 +48,8 @@ public:
     ActiveEventDeck(ActiveRunDeck&, const std::vector<InPlay<RunTimeCardNASTarget>>&);
     void LoadNewHeroDeck(const RuntimePlayerHeroDeck&, const std::vector<std::string>& eventSpecificActionCards);
 
-    ActiveEventHand GetNewEventHand();
+    // `hintedAction`: an action that the comic has just recommended. If the deck has its card, the hand contains this card.
+    ActiveEventHand GetNewEventHand(std::optional<ActionCardType> hintedAction = {});
 
     // The next two functions are called after a round.
     void RemoveCardList(NASCardType, const std::vector<std::string>& runtimeIds);
@@ -60,14 +61,15 @@ public:
     InPlay<RunTimeCardNASTarget> GetTargetByIndex(int) const;
     InPlay<RunTimeActionCard> GetActionCard(ActionCardType) const;
 
-    // For developers: these force an action card of this type (if the deck has one), or the hero's finisher, into every hand.
+    // For developers: these force an action card of this type (if the deck has one), or the hero's finisher, into every hand. The
+    // developer's choice of an action replaces the comic's hints.
     void SetGaranteedActionCard(bool enable, ActionCardType);
     bool DEBUG_use_locked_hero_finishers = false;
 
     InPlay<RuntimeCardBase> GuranteeWildcard;      // a wild card that the next hand must contain, or null
 
 private:
-    CardList pickActions() const;
+    CardList pickActions(std::optional<ActionCardType> guaranteed) const;
     CardList pickAdverbsAndWildCards(const CardList& actions);
     CardList pickFinisher() const;
     template<class Card> CardList pickByDrawRate(NASCardType, int count) const;
