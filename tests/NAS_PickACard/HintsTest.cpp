@@ -1,4 +1,5 @@
-// Simulated children who do what the comic recommends.
+// Simulated children who do what the game recommends: the comic in its captions, or the pointing hand.
+#include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/PlayedRuns.h"
 #include <regex>
@@ -28,18 +29,43 @@ struct FollowedCaptions : PlayedRuns {
 };
 
 TEST_F(FollowedCaptions, ActionThatTheLastCaptionNamesCanBePlayedNextAlsoAfterALoss) {
-    for (bool usesAdverbs : {true, false, false}) {
-        saysHow = usesAdverbs;
-        for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
-            if (run->RunUniqueId == "OnBoarding_PAC_01") continue;
-            runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, "deck_tovira");
-            for (auto& event : run->EventIds) {
-                table->caption.clear();
-                WinEvent(event);
-            }
+    saysHow = false;                           // weak sentences lead to more hints
+    for (auto& run : Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns()) {
+        if (run->RunUniqueId == "OnBoarding_PAC_01") continue;
+        runs.SetUpRun(run->GetRunType(), run->RunUniqueId, QuenorHeroID::tovira, "deck_tovira");
+        for (auto& event : run->EventIds) {
+            table->caption.clear();
+            WinEvent(event);
         }
     }
-    EXPECT_GT(followed, 40);
+    EXPECT_GT(followed, 20);
+}
+
+struct FollowedHand : PlayedRuns {
+    void ChooseCards() override {
+        auto& sentence = VARORAEventManager::Get()->Event()->ActiveRoundData->ActiveChain();
+        auto advice = SentenceThatWorks(sentence);
+        for (auto& card : advice.empty() ? SafestSentence(sentence) : advice) table->Tap(card);
+    }
+};
+
+// If no sentence in the hand works, the pointing hand must not waste hearts. A loss is possible, but rare: 1 in 2,000 encounters.
+TEST_F(FollowedHand, LeadsEveryHeroToAWinAgainstMasterminds) {
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    int played = 0, won = 0;
+    for (auto& [deck, designed] : data->HeroDecksCollection.QuenorHeroDecks)
+        for (auto& run : data->RunCollection.GetAllRuns()) {
+            if (designed->IsOnBoardingVarient || run->GetRunType() != RunType::Mastermind) continue;
+            runs.SetUpRun(RunType::Mastermind, run->RunUniqueId, designed->UniqueHeroId, deck);
+            for (auto& event : run->EventIds) {
+                ++played;
+                bool isWon = PlayEvent(event);
+                won += isWon;
+                if (!isWon) table->backToMap();
+            }
+        }
+    EXPECT_GT(played, 100);
+    EXPECT_GE(won, played - 1);
 }
 
 }

@@ -21,8 +21,8 @@ bool solves(const EventRoundChainDataContainer& sentence, ActionResult result) {
     });
 }
 
-bool solves(const EventRoundChainDataContainer& sentence) {
-    return solves(sentence, sentence.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail);
+ActionResult expectedResult(const EventRoundChainDataContainer& sentence) {
+    return sentence.IsActionSuccess() ? ActionResult::Success : ActionResult::Fail;
 }
 
 void setAdverbs(EventRoundChainDataContainer& sentence, AdverbList adverbs) {
@@ -44,16 +44,22 @@ CardList cardsOf(const EventRoundChainDataContainer& sentence) {
     return all;
 }
 
+// Returns how many hearts the hero loses if this sentence has this result.
+int heartsLost(const EventRoundChainDataContainer& sentence, ActionResult result) {
+    int hearts = 0;
+    for (auto& reaction :
+        sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(sentence.SelectedAcionCard->ActionCardType(), result)) {
+        auto* damage = dynamic_cast<RuntimeReactionPlayerTakeDamage*>(reaction.get());
+        if (damage && !damage->IsTemporarlyDisabled) hearts = std::max(hearts, int(damage->DamageAmount));
+    }
+    return hearts;
+}
+
 // True if the hero loses all remaining health when this sentence fails. Then the encounter is lost, even if all targets are defeated.
 bool costsTheLastHeart(const EventRoundChainDataContainer& sentence) {
     auto encounter = VARORAEventManager::Get();
     auto* event = encounter ? encounter->Event() : nullptr;
-    auto reactions = sentence.SelectedTargetCards[0]->ReactionBundle.GetReactionSet(
-        sentence.SelectedAcionCard->ActionCardType(), ActionResult::Fail);
-    return event && std::ranges::any_of(reactions, [&](auto& reaction) {
-        auto* damage = dynamic_cast<RuntimeReactionPlayerTakeDamage*>(reaction.get());
-        return damage && !damage->IsTemporarlyDisabled && int(damage->DamageAmount) >= event->ActiveHeroHealth();
-    });
+    return event && heartsLost(sentence, ActionResult::Fail) >= event->ActiveHeroHealth();
 }
 
 // Calls `each` for the sentence with every combination of matching adverbs, with and without each finisher that fits.
@@ -100,23 +106,23 @@ CardList SentenceThatWorks(const EventRoundChainDataContainer& partialSentence) 
     forEachSentence(partialSentence.ActiveHand, [&](auto& sentence) {
         auto cards = cardsOf(sentence);
         if (!shortest.empty() && cards.size() >= shortest.size()) return;
-        if (solves(sentence) && RemainingCards(cards, partialSentence)) shortest = cards;
+        if (solves(sentence, expectedResult(sentence)) && RemainingCards(cards, partialSentence)) shortest = cards;
     });
     return shortest;
 }
 
-CardList StrongestSentence(const EventRoundChainDataContainer& partialSentence) {
-    CardList strongest;
-    float bestShare = 0;
+CardList SafestSentence(const EventRoundChainDataContainer& partialSentence) {
+    CardList safest;
+    std::pair<int, float> bestRank;
     forEachSentence(partialSentence.ActiveHand, [&](auto& sentence) {
         auto needed = PowerNeeded(sentence);
-        float share = needed ? *sentence.TryGetCurrentHeroPower() / *needed : 0;
+        std::pair rank{-heartsLost(sentence, expectedResult(sentence)), needed ? *sentence.TryGetCurrentHeroPower() / *needed : 0};
         auto cards = cardsOf(sentence);
-        if ((!strongest.empty() && share <= bestShare) || !RemainingCards(cards, partialSentence)) return;
-        bestShare = share;
-        strongest = cards;
+        if ((!safest.empty() && rank <= bestRank) || !RemainingCards(cards, partialSentence)) return;
+        bestRank = rank;
+        safest = cards;
     });
-    return strongest;
+    return safest;
 }
 
 std::optional<float> PowerNeeded(const EventRoundChainDataContainer& sentence) {

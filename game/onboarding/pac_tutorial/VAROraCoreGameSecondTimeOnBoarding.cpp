@@ -37,7 +37,7 @@ void Helper::Step(float seconds) {
 void Helper::Advise() {
     auto& sentence = round().ActiveChain();
     if (mAdvice.empty() || !RemainingCards(mAdvice, sentence)) mAdvice = SentenceThatWorks(sentence);
-    if (mAdvice.empty()) mAdvice = StrongestSentence(sentence);
+    if (mAdvice.empty()) mAdvice = SafestSentence(sentence);
     PointAtNext();
     if (!mAdvice.empty()) return;
     if (round().IsPlayButtonInteractable()) PointAtPlay(true);

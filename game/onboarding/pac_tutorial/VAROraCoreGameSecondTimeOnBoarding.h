@@ -1,6 +1,6 @@
 // Helps players in all encounters, but not while the scripted tutorial runs. If the player has lost an encounter twice, or does nothing for
 // a while (perhaps because the player can't read yet), a hand points at the cards of a good sentence, one card after the other. A good
-// sentence defeats its target, or nearly does.
+// sentence defeats its target, or at least costs few hearts.
 #pragma once
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 
