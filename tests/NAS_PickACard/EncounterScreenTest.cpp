@@ -150,6 +150,34 @@ TEST_F(EncounterScreen, HoldingACardSelectsAndEnlargesIt) {
     }
 }
 
+TEST_F(EncounterScreen, PointingHandWaitsForEightSecondsWithoutATouchAndWhileACardIsEnlarged) {
+    auto pointing = instantiate(loadTemplate("Prefabs/UI/Guide/Pointing"), canvas)->get<Pointing>();
+    Start("Run_IntroRun1");
+    ASSERT_TRUE(WaitFor(UpdateEvent));
+    Vector2 sky{960, 1000};
+    for (int pointer : {0, 1}) {               // the mouse, then a finger
+        game.run(6);
+        input().take({.kind = InputEvent::Press, .pointer = pointer, .position = sky});
+        for (int i = 0; i < 30; ++i) {         // drags for three seconds
+            input().take({.kind = InputEvent::Move, .pointer = pointer, .position = sky + Vector2(float(i % 2) * 200, 0)});
+            game.run(0.1);
+        }
+        input().take({.kind = InputEvent::Release, .pointer = pointer, .position = sky});
+    }
+    game.run(7.5);
+    EXPECT_FALSE(pointing->target);
+    game.hold(SelectableCard(NASCardType::Action)->object().name);
+    game.run(12);
+    game.letGo();
+    game.run(12);
+    EXPECT_FALSE(pointing->target) << "the player reads the enlarged card";
+    game.tap(sky);
+    game.run(7.5);
+    EXPECT_FALSE(pointing->target);
+    game.run(1);
+    EXPECT_TRUE(pointing->target);
+}
+
 TEST_F(EncounterScreen, MeterShowsWhetherAnActionIsPoweredUpOrDown) {
     auto isShown = [this](std::string_view object) {
         for (auto& image : screenObject->findAllBelow<Image>(Find::All))

@@ -42,6 +42,7 @@ struct INASHandOfCard {
     virtual void ShowAnimated(Action onFinish) = 0;
     virtual void HideAnimated(Action onFinish) = 0;
 
+    virtual bool IsCardEnlarged() const { return false; }      // true while the player reads a card that a long press has enlarged
     virtual void SetOnBoardingArrowActive(bool state, const InPlay<RuntimeCardBase>& card) = 0;
     virtual void IntroCardPulse(const std::string& cardId) = 0;
 

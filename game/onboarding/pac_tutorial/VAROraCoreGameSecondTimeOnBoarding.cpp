@@ -1,5 +1,6 @@
 #include "game/onboarding/pac_tutorial/VAROraCoreGameSecondTimeOnBoarding.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Input.h"
 #include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/ui/UIPopupCollection.h"
@@ -15,8 +16,8 @@ void Helper::SetUp(IVARORAStateHolder& manager) {
     mNasManager = Ref<IVARORAStateHolder>(&manager);
 }
 
-// The time without input also counts while the result of the last sentence is shown, but not while somebody speaks: players need this time
-// to read.
+// The time without input also counts while the result of the last sentence is shown, but not while somebody speaks or a card is enlarged:
+// players need this time to read. A finger that only rests on the screen (see Input::keepActive) is no input.
 void Helper::Step(float seconds) {
     using enum VARORAManagerStates;
     auto* event = mNasManager ? mNasManager->Event() : nullptr;
@@ -24,8 +25,10 @@ void Helper::Step(float seconds) {
     bool isChoosing = state == UpdateEvent;
     if (isChoosing != IsOnboardingActive) isChoosing ? Begin() : End();
     auto narrator = FindPopup(GlobalPopUps::NarrativePopUp);
-    bool isSpeaking = narrator && narrator->IsVisible();
-    mIdleSeconds = isSpeaking ? 0 : isChoosing || state == DamageSummaryState || state == StartNewRound ? mIdleSeconds + seconds : 0;
+    bool isReading = (narrator && narrator->IsVisible()) || (isChoosing && hand().IsCardEnlarged());
+    bool isTouching = input().anythingWentDown() || input().isAnythingDown();
+    bool isIdle = !isReading && !isTouching && (isChoosing || state == DamageSummaryState || state == StartNewRound);
+    mIdleSeconds = isIdle ? mIdleSeconds + seconds : 0;
     constexpr float hintAfterSeconds = 8;
     if (!isChoosing || mIdleSeconds < hintAfterSeconds) return;
     mIdleSeconds = 0;

@@ -32,7 +32,7 @@ private:
     CardList mAdvice;
     InPlay<RuntimeCardBase> mShown;
     bool mPointsAtPlay = false;
-    float mIdleSeconds = 0;                    // seconds since the player last chose or returned a card, or saw a comic or a hint
+    float mIdleSeconds = 0;                    // seconds since the player last touched the screen, or saw a comic or a hint
     DESCRIBED(VAROraCoreGameSecondTimeOnBoarding);
 };
 

@@ -37,6 +37,7 @@ public:
     void ShowAnimated(Action onFinish) override;
     void HideAnimated(Action onFinish) override;
 
+    bool IsCardEnlarged() const override { return EnlargeCard_->childCount() > 0; }
     void SetOnBoardingArrowActive(bool state, const InPlay<RuntimeCardBase>& card) override;
     void IntroCardPulse(const std::string& cardId) override;
 
