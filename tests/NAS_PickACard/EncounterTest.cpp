@@ -3,6 +3,7 @@
 #include "game/NAS_PickACard/GamePlay/Advice.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
+#include "game/frontend/achievements/AchievementManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "tests/NAS_PickACard/CardsInPlay.h"
@@ -534,6 +535,27 @@ TEST_F(Encounter, ActionIsHintedIfTheLastCaptionNamesIt) {
         EXPECT_FALSE(event.GetHintedAction()) << "this is a line of the hero, not a caption";
         dialogs[0].speechBubble = QuenorSpeechBubbleType::Caption;
         EXPECT_EQ(event.GetHintedAction(), c.hint) << c.caption;
+    }
+}
+
+TEST_F(Encounter, PrizeForThrowingCountsOnceForEachEncounterThatAThrowHasSolved) {
+    runs.SetUpRun(RunType::General, "Run_IntroRun2", QuenorHeroID::tovira, deck);
+    auto progress = [] { return Achievements::AchievementManager::Get()->GetAchievementCurrentProgress(AchievementIDS::THROW_OBJECT); };
+    for (bool hasAdverbs : {false, true}) {
+        int before = progress();
+        events.StartEvent("Event_BallGame", {}, [] {});
+        game.frames(3);
+        events.ActiveEventData->ActiveEventDeck.SetGaranteedActionCard(true, ActionCardType::Throw);
+        events.ActiveEventData->StartNewRound();
+        table->PopulateHand(Chain().ActiveHand.GetListOfCards(), {});
+        table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Throw));
+        table->Tap(Chain().ActiveHand.GetTargetCardById("Target_Basketball"));
+        while (hasAdverbs && !table->Open(NASCardType::AdverbMultiplier).empty()) table->Tap(table->Open(NASCardType::AdverbMultiplier)[0]);
+        EXPECT_EQ(Chain().IsActionSuccess(), hasAdverbs) << "a plain throw solves this encounter, too";
+        table->onPlay();
+        game.run(6);
+        EXPECT_TRUE(Is(Inactive));
+        EXPECT_EQ(progress(), before + 1);
     }
 }
 

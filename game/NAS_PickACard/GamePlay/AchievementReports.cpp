@@ -10,7 +10,6 @@ void ReportSentence(const EventRoundChainDataContainer& sentence) {
         sentence.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete && chain->ChainType == AdverbChainType::Alliteration; });
     if (soundsAlike) ReportProgress(USE_ALLITERATION);
     if (!sentence.SelectedHeroFinishers.empty()) ReportProgress(USE_HERO_ACTION);
-    if (sentence.SelectedAcionCard->ActionCardType() == ActionCardType::Throw && sentence.IsActionSuccess()) ReportProgress(THROW_OBJECT);
 }
 
 void ReportSolvedEvent(const EventRoundDataContainer& lastRound) {
@@ -18,7 +17,10 @@ void ReportSolvedEvent(const EventRoundDataContainer& lastRound) {
         {ActionCardType::Throw, COMPLETED_COMBAT_EVENT_1}, {ActionCardType::Examine, COMPLETED_INVESTIGATION_EVENT_1},
         {ActionCardType::Talk, COMPLETED_NAS_RESCUE_1}, {ActionCardType::Give, COMPLETED_NAS_RESCUE_1},
         {ActionCardType::Use, COMPLETED_SCIENCE_EVENT_1}};
-    if (auto& action = lastRound.ActiveChain().SelectedAcionCard) ReportProgress(achievements.at(action->ActionCardType()));
+    if (auto& action = lastRound.ActiveChain().SelectedAcionCard) {
+        ReportProgress(achievements.at(action->ActionCardType()));
+        if (action->ActionCardType() == ActionCardType::Throw) ReportProgress(THROW_OBJECT);
+    }
     ReportProgress(COMPLETED_50_EVENTS);
 }
 

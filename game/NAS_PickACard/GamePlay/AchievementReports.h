@@ -4,7 +4,7 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-void ReportSentence(const EventRoundChainDataContainer& sentence); // reports alliterations, finishers (special moves) and successful throws
+void ReportSentence(const EventRoundChainDataContainer& sentence); // reports alliterations and finishers (special moves)
 void ReportSolvedEvent(const EventRoundDataContainer& lastRound); // counts the win, both in general and for the last round's verb
 
 }
