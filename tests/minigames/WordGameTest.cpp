@@ -62,32 +62,32 @@ struct WordGame : CityWalk {
 TEST_F(WordGame, TokenBuysAWordThatWasDraggedToItsMeaning) {
     ASSERT_TRUE(IsIn(GameContextId::WordGame));
     game.picture("words-1-new");
-    pick("Strength", "Catch");
+    pick("Strength", "Nab");
     game.picture("words-2-picked");
     bring(placeOf("grab"));
     game.picture("words-3-shown");
-    EXPECT_TRUE(game.sees("catch"));
+    EXPECT_TRUE(game.sees("nab"));
     game.tap("Confirm");
     game.run(1);
     game.picture("words-4-won");
     EXPECT_TRUE(game.sees("Your new word!"));
-    EXPECT_THAT(stored().UnlockedSynonyms, ElementsAre("Catch"));
+    EXPECT_THAT(stored().UnlockedSynonyms, ElementsAre("Nab"));
     EXPECT_EQ(stored().CollectedTokens, 0);
     game.tap("Continue");
     game.run(1);
-    EXPECT_FALSE(game.Player::find("Catch")) << "it is no longer for sale";
+    EXPECT_FALSE(game.Player::find("Nab")) << "it is no longer for sale";
 
     game.tap("MyPowerWordsButton");
     game.run(2);
     game.picture("words-5-mine");
-    EXPECT_TRUE(game.Player::find("Catch"));
-    game.hold("Catch");
+    EXPECT_TRUE(game.Player::find("Nab"));
+    game.hold("Nab");
     game.run(0.5);
     bring("Place");
     game.picture("words-6-in-use");
-    EXPECT_TRUE(game.sees("I'll catch"));
+    EXPECT_TRUE(game.sees("I'll nab"));
     game.run(1);
-    for (int i = 0; i < 4 && game.sees("I'll catch"); ++i) { game.tap(Vector2{960, 700}); game.run(0.8); }
+    for (int i = 0; i < 4 && game.sees("I'll nab"); ++i) { game.tap(Vector2{960, 700}); game.run(0.8); }
     EXPECT_TRUE(game.sees("My words"));
     game.tap("ToShop");
     game.run(0.8);
@@ -101,11 +101,11 @@ TEST_F(WordGame, TokenBuysAWordThatWasDraggedToItsMeaning) {
 }
 
 TEST_F(WordGame, DictionaryShowsAllWordsButOnlyOwnOnesCanBeUsed) {
-    LearningManager::Get()->UnlockSynonym("Catch", "Grab");
+    LearningManager::Get()->UnlockSynonym("Nab", "Grab");
     game.tap("MyPowerWordsButton");
     game.run(2);
-    EXPECT_TRUE(game.Player::find("Catch"));
-    EXPECT_FALSE(game.Player::find("Cart"));
+    EXPECT_TRUE(game.Player::find("Nab"));
+    EXPECT_FALSE(game.Player::find("Narrate"));
     game.tap("\"A to Z\"");
     game.run(2);
     game.picture("words-a-to-z");
@@ -139,14 +139,14 @@ TEST_F(WordGame, TouchedWordStaysChosenEvenIfTheListWasStillScrolling) {
 }
 
 TEST_F(WordGame, WordMovesFromAWrongMeaningToTheRightOne) {
-    pick("Strength", "Catch");
+    pick("Strength", "Nab");
     auto right = placeOf("grab");
     bring(right == "Place3" ? "Place1" : "Place3");
     game.run(1);
-    EXPECT_TRUE(game.sees("I'll catch"));
+    EXPECT_TRUE(game.sees("I'll nab"));
     game.tap("Cancel");
     game.run(1);
-    EXPECT_TRUE(game.Player::find("Catch"));
+    EXPECT_TRUE(game.Player::find("Nab"));
     EXPECT_EQ(TokenManager::Get()->GetTokenCount(), 1);
     EXPECT_THAT(profile().UnlockedSynonyms, IsEmpty());
 }
@@ -154,30 +154,30 @@ TEST_F(WordGame, WordMovesFromAWrongMeaningToTheRightOne) {
 TEST_F(WordGame, TapsOnAWordAndOnItsMeaningAreEnough) {
     game.tap("Strength");
     game.run(0.6);
-    game.tap("Catch");
+    game.tap("Nab");
     game.run(0.8);
     game.tap(placeOf("grab"));
     game.run(1);
     game.press("Escape");                      // while the comic moves in, and no button is visible yet
     game.run(1);
-    EXPECT_FALSE(game.sees("I'll catch"));
-    game.tap("Catch");
+    EXPECT_FALSE(game.sees("I'll nab"));
+    game.tap("Nab");
     game.run(0.8);
     game.tap(placeOf("grab"));
     game.run(3);
-    EXPECT_TRUE(game.sees("I'll catch"));
+    EXPECT_TRUE(game.sees("I'll nab"));
     game.tap("Confirm");
     game.run(1);
-    EXPECT_THAT(profile().UnlockedSynonyms, ElementsAre("Catch"));
+    EXPECT_THAT(profile().UnlockedSynonyms, ElementsAre("Nab"));
     game.tap("Continue");
     game.run(1);
     game.tap("MyPowerWordsButton");
     game.run(2);
-    game.tap("Catch");
+    game.tap("Nab");
     game.run(0.8);
     game.tap("Place");
     game.run(2);
-    EXPECT_TRUE(game.sees("I'll catch"));
+    EXPECT_TRUE(game.sees("I'll nab"));
 }
 
 // Reads the save file whenever the game sends something to the analytics service. This shows what would be left if the game were killed at
@@ -191,7 +191,7 @@ struct Witness : Component, IAnalytics {
 };
 
 TEST_F(WordGame, KillingTheGameDuringAPurchaseLosesNeitherTokenNorWord) {
-    pick("Strength", "Catch");
+    pick("Strength", "Nab");
     bring(placeOf("grab"));
     game.scenes.find("Services")->destroyNow();
     auto object = game.add("<object/>");
@@ -206,16 +206,16 @@ TEST_F(WordGame, KillingTheGameDuringAPurchaseLosesNeitherTokenNorWord) {
 
 TEST_F(WordGame, ConfirmingTwiceBuysOnlyTheShownWord) {
     TokenManager::Get()->AddToken();
-    pick("Strength", "Catch");
+    pick("Strength", "Nab");
     game.dragTo(placeOf("grab"));
     game.letGo();
     game.run(0.9);
     WordGameManager::Get()->OnClickWord("Seize");              // as if a second finger touched another word
     game.run(2.5);
-    EXPECT_TRUE(game.sees("I'll catch"));
+    EXPECT_TRUE(game.sees("I'll nab"));
     game.tap("Confirm");
     WordGameManager::Get()->ConfirmWordPurchase();
-    EXPECT_THAT(profile().UnlockedSynonyms, ElementsAre("Catch"));
+    EXPECT_THAT(profile().UnlockedSynonyms, ElementsAre("Nab"));
     EXPECT_EQ(TokenManager::Get()->GetTokenCount(), 1);
 }
 
@@ -226,7 +226,7 @@ TEST_F(WordGame, WithoutATokenNothingIsBought) {
     game.run(0.1);
     game.picture("words-no-token-hand");
     EXPECT_EQ(hand->target->name, "BackButton") << "the hand must lead back to the city, where the tokens are";
-    pick("Strength", "Catch");
+    pick("Strength", "Nab");
     bring(placeOf("grab"));
     EXPECT_EQ(hand->target->name, "Cancel");
     game.tap("Confirm");
@@ -241,7 +241,7 @@ TEST_F(WordGame, WithoutATokenNothingIsBought) {
 
 // The pointing hand must stay however long the player hesitates.
 TEST_F(WordGame, PointingHandKeepsShowingWhereToDragThePickedWord) {
-    pick("Strength", "Catch");
+    pick("Strength", "Nab");
     game.letGo();
     for (int i = 0; i < 60; ++i) {
         game.run(1);
@@ -311,7 +311,7 @@ TEST_F(WordGame, PointingHandSuggestsAWordWithANewMeaningAtEachVisit) {
 
 TEST_F(WordGame, ChosenCategoryIsStillOpenAfterAVisitToTheWorkshop) {
     preferences().set("WorkshopWords", 1);     // prevents the comic that plays before the first word
-    EXPECT_FALSE(game.Player::find("Catch"));
+    EXPECT_FALSE(game.Player::find("Nab"));
     game.tap("Strength");
     game.run(0.6);
     game.tap("WorkshopButton");
@@ -320,7 +320,7 @@ TEST_F(WordGame, ChosenCategoryIsStillOpenAfterAVisitToTheWorkshop) {
     game.press("Escape");
     game.run(1);
     ASSERT_TRUE(game.Player::find("WorkshopButton"));
-    EXPECT_TRUE(game.Player::find("Catch"));
+    EXPECT_TRUE(game.Player::find("Nab"));
 }
 
 TEST_F(WordGame, BackButtonIsVisibleIfNoWordTutorialIsRunning) {
@@ -339,22 +339,22 @@ TEST_F(WordGame, ScrollingTheListPicksNoWord) {
 }
 
 TEST_F(WordGame, OwnWordsCantBeOpenedWhileAComicShowsAWord) {
-    pick("Strength", "Catch");
+    pick("Strength", "Nab");
     game.dragTo(placeOf("grab"));
     game.letGo();
     for (int i = 0; i < 60 && !WordGameManager::Get()->IsShowingWord(); ++i) game.frames(1, 0.02f);
     game.tap("MyPowerWordsButton");
     game.run(2.5);
     EXPECT_FALSE(game.sees("My words"));
-    EXPECT_TRUE(game.sees("I'll catch"));
+    EXPECT_TRUE(game.sees("I'll nab"));
 }
 
 // The narrator says "Here it lives now" about the newest word, and covers the lower half of the page meanwhile.
 TEST_F(WordGame, NewestWordIsntCoveredByTheNarrator) {
-    LearningManager::Get()->UnlockSynonym("Catch", "Grab");    // other words with a C come before this one
+    LearningManager::Get()->UnlockSynonym("Cram", "Squeeze");  // other words with a C come before this one
     game.tap("MyPowerWordsButton");
     game.run(3);
-    auto word = game.Player::find("Catch");
+    auto word = game.Player::find("Cram");
     ASSERT_TRUE(word);
     EXPECT_GT(screen().toScreen(*word, word->transform.worldPosition())->y, 0.5f * screen().size().y);
 }

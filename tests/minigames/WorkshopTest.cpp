@@ -83,7 +83,7 @@ TEST_F(Workshop, WordIsUnlockedAfterItWasBuiltAndDraggedToItsMeaning) {
 
 TEST_F(Workshop, PiecesOfLaterWordsCanBePlacedInAnyOrder) {
     game.openWindow(1440, 1080);
-    for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
+    for (auto* word : {"Nab", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
     auto tray = bench->find("Builder/Tray/Pieces");
     for (int i = 0; i < 200 && tray->children().size() < 10; ++i) bench->get<WordCraftingGame>()->Show();
     EXPECT_GE(tray->children().size(), 10u) << "words with many pieces must appear, too";
@@ -123,7 +123,7 @@ TEST_F(Workshop, PiecesOfLaterWordsCanBePlacedInAnyOrder) {
 
 // The help button must lead to a word, even if the player asks again and again, and has begun with pieces that don't belong together.
 TEST_F(Workshop, HelpButtonLeadsFromWrongPiecesToAWord) {
-    for (auto* word : {"Catch", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
+    for (auto* word : {"Nab", "Snatch", "Seize"}) LearningManager::Get()->UnlockSynonym(word, "Grab");
     bench->get<WordCraftingGame>()->Show();
     game.run(1);
     auto tray = bench->find("Builder/Tray/Pieces");

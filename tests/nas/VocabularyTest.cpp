@@ -80,7 +80,7 @@ struct Vocabulary : ::testing::Test {
 };
 
 TEST_F(Vocabulary, UnlockedWordIsSavedAtOnceAndOffered) {
-    EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Nab"));
+    EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Catch"));
     EXPECT_TRUE(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb).empty());  // the call above has already returned both words
     auto category = Store::GetAdverbCatagoryIDs().back();
     EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Contains("Seize"));
@@ -92,7 +92,7 @@ TEST_F(Vocabulary, UnlockedWordIsSavedAtOnceAndOffered) {
     EXPECT_TRUE(learning->IsSynonymNew("Seize"));
     EXPECT_THAT(learning->GetLockedSynonymsInCategories({category}), Not(Contains("Seize")));
     learning->ResetActiveSynonyms();
-    EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Nab", "Seize"));
+    EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Catch", "Seize"));
     learning->ChooseSynonym("Seize");
     EXPECT_FALSE(learning->IsSynonymNew("Seize"));
 }
@@ -113,10 +113,10 @@ TEST_F(Vocabulary, AWordIsLearnedByFourRightAnswersAfterAMistake) {
         learning->LearningWordCorrect("Grab");
         EXPECT_EQ(preferences().number("Grab_Learned"), right);
     }
-    learning->LearningWordCorrect("Nab");
-    learning->LearningWordIncorrect("Nab");
-    EXPECT_EQ(preferences().number("Nab_Known"), 1);
-    EXPECT_FALSE(preferences().has("Nab_Learned"));
+    learning->LearningWordCorrect("Catch");
+    learning->LearningWordIncorrect("Catch");
+    EXPECT_EQ(preferences().number("Catch_Known"), 1);
+    EXPECT_FALSE(preferences().has("Catch_Learned"));
 }
 
 TEST_F(Vocabulary, HeroActionIsUnlockedByProgress) {
