@@ -15,12 +15,16 @@ std::optional<CoreWord> GetCoreWord(std::string_view synonym) {
     return {};
 }
 
+// Returns whether two words probably belong to the same family, such as "calm" and "calmly", or "amaze" and "amazingly".
+static bool beginAlike(std::string_view a, std::string_view b) { return a.substr(0, 4) == b.substr(0, 4); }
+
 template<class Word>
 static std::vector<std::string> wordsWithOtherMeaning(
     const std::vector<std::string>& words, const std::vector<std::shared_ptr<const Word>>& all, Text Word::*id) {
     std::vector<std::string> others;
     auto isOneOfThem = [&](auto& word) { return std::ranges::find(words, word.str()) != words.end(); };
-    for (auto& each : all) if (!isOneOfThem((*each).*id) && std::ranges::none_of(each->Near, isOneOfThem)) others.push_back((*each).*id);
+    auto isLikeOneOfThem = [&](auto& word) { return std::ranges::any_of(words, [&](auto& each) { return beginAlike(each, word.str()); }); };
+    for (auto& each : all) if (!isLikeOneOfThem((*each).*id) && std::ranges::none_of(each->Near, isOneOfThem)) others.push_back((*each).*id);
     return others;
 }
 

@@ -12,8 +12,8 @@ struct CoreWord {
 // Returns the core word of a synonym, or nullopt if it has none. Searches the synonyms of verbs first, then those of adverbs.
 std::optional<CoreWord> GetCoreWord(std::string_view synonym);
 
-// Returns a random core word of the given type that is neither one of `ignoreWords` nor similar to one of them. If there is no such word,
-// returns an empty text.
+// Returns a random core word of the given type that is neither one of `ignoreWords` nor similar to one of them: it has another meaning and
+// another beginning ("calmly" is no wrong answer for "calm"). If there is no such word, returns an empty text.
 std::string GetRandomCoreWord(const std::vector<std::string>& ignoreWords, Tarnwick::NAS::SynonymType);
 
 // Makes the first letter lower-case: ids of words begin with a capital letter, but sentences and most labels show them in lower case.

@@ -229,6 +229,8 @@ TEST_F(MatchingGame, WrongAnswersAreNeverSynonyms) {
     EXPECT_THAT(GetRandomCoreWord(adverbs, SynonymType::Adverb), IsEmpty());
     std::erase(adverbs, "Honestly");
     EXPECT_EQ(GetRandomCoreWord(adverbs, SynonymType::Adverb), "Honestly");
+    for (auto& [word, adverb] : {std::pair("Calm", "Calmly"), {"Warm", "Warmly"}, {"Play", "Playfully"}, {"Amaze", "Amazingly"}})
+        for (int i = 0; i < 200; ++i) EXPECT_NE(GetRandomCoreWord({word}, SynonymType::Adverb), adverb);
     // Returns the word for a card: "Kindly" for "adverb_kindly".
     auto capital = [](const Text& card) { return char(std::toupper(card.str()[7])) + card.str().substr(8); };
     auto cards = AdverbMultipilerCardsController::LoadData().CardCollection;

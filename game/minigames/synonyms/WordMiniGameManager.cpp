@@ -98,6 +98,8 @@ void WordMiniGameManager::Initialise(
     List<WordGamePair> pairs;
     List<std::string> decoys, shown = coreWords;
     auto answers = chooseAnswers(synonyms, coreWords);
+    shown.insert(shown.end(), synonyms.begin(), synonyms.end());
+    shown.insert(shown.end(), answers.begin(), answers.end());
     for (std::size_t i = 0; i < synonyms.size(); ++i) {
         pairs.push_back({synonyms[i], answers[i]});
         auto core = GetCoreWord(synonyms[i]);
