@@ -24,7 +24,8 @@ static std::vector<std::string> wordsWithOtherMeaning(
     std::vector<std::string> others;
     auto isOneOfThem = [&](auto& word) { return std::ranges::find(words, word.str()) != words.end(); };
     auto isLikeOneOfThem = [&](auto& word) { return std::ranges::any_of(words, [&](auto& each) { return beginAlike(each, word.str()); }); };
-    for (auto& each : all) if (!isLikeOneOfThem((*each).*id) && std::ranges::none_of(each->Near, isOneOfThem)) others.push_back((*each).*id);
+    for (auto& each : all)
+        if (!isLikeOneOfThem((*each).*id) && std::ranges::none_of(each->Near, isOneOfThem)) others.push_back((*each).*id);
     return others;
 }
 

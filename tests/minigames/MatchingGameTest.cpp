@@ -227,8 +227,8 @@ TEST_F(MatchingGame, WrongAnswersAreNeverSynonyms) {
     EXPECT_FALSE(GetCoreWord("Nonsense"));
     auto adverbs = Tarnwick::NAS::NASObjectDataHandler::GetAdverbIds();
     EXPECT_THAT(GetRandomCoreWord(adverbs, SynonymType::Adverb), IsEmpty());
-    std::erase(adverbs, "Honestly");
-    EXPECT_EQ(GetRandomCoreWord(adverbs, SynonymType::Adverb), "Honestly");
+    std::erase(adverbs, "Loudly");             // no other adverb is similar
+    EXPECT_EQ(GetRandomCoreWord(adverbs, SynonymType::Adverb), "Loudly");
     for (auto& [word, adverb] : {std::pair("Calm", "Calmly"), {"Warm", "Warmly"}, {"Play", "Playfully"}, {"Amaze", "Amazingly"}})
         for (int i = 0; i < 200; ++i) EXPECT_NE(GetRandomCoreWord({word}, SynonymType::Adverb), adverb);
     // Returns the word for a card: "Kindly" for "adverb_kindly".

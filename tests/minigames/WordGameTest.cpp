@@ -101,11 +101,11 @@ TEST_F(WordGame, TokenBuysAWordThatWasDraggedToItsMeaning) {
 }
 
 TEST_F(WordGame, DictionaryShowsAllWordsButOnlyOwnOnesCanBeUsed) {
-    LearningManager::Get()->UnlockSynonym("Nab", "Grab");
+    LearningManager::Get()->UnlockSynonym("Cart", "Carry");
     game.tap("MyPowerWordsButton");
     game.run(2);
-    EXPECT_TRUE(game.Player::find("Nab"));
-    EXPECT_FALSE(game.Player::find("Narrate"));
+    EXPECT_TRUE(game.Player::find("Cart"));
+    EXPECT_FALSE(game.Player::find("Caution"));
     game.tap("\"A to Z\"");
     game.run(2);
     game.picture("words-a-to-z");
