@@ -18,6 +18,9 @@ private:
         if (!in) fail(file + " can't be read");
         std::string line;
         for (int number = 1; std::getline(in, line); ++number) {
+            // Some editors write a byte order mark at the beginning of a file, tabs for indentation, or Windows line ends.
+            if (number == 1 && line.starts_with("\xEF\xBB\xBF")) line.erase(0, 3);
+            std::replace_if(line.begin(), line.end(), [](char c) { return c == '\t' || c == '\r'; }, ' ');
             if (auto hash = line.find(" # "); hash != line.npos) line.resize(hash);
             auto words = wordsOf(line);
             if (words.empty() || line[0] == '#') continue;
@@ -38,6 +41,10 @@ private:
             motifs[words[1]] = Words(words.begin() + 2, words.end());
             return;
         }
+        for (auto& other : found)
+            if (other.tune.name == words[0])
+                fail("there is a sound " + words[0] + " already, in line " + std::to_string(other.line) + ". Give this one another name");
+        if (words[0].find('/') != words[0].npos) fail("a name can't have a /: " + words[0]);
         found.push_back({number, {}});
         hasOwnVoices = true;
         auto& tune = found.back().tune;
@@ -47,9 +54,11 @@ private:
             auto setting = tune.settings.find(key);
             if (key == "key") tune.key = value;
             else if (key == "like") like(tune, value);
-            else if (setting == tune.settings.end()) fail("a sound has no " + words[i]);
+            else if (setting == tune.settings.end()) 
+                fail("a sound has no setting '" + words[i] + "'. If these are notes, begin the line with two spaces");
             else setting->second = (key == "tempo" || key == "bar" ? lengthOf : numberOf)(value);
         }
+        if (tune.get("loudness") > 1) fail("'loudness' can be up to 1");
         tune.name = words[0];
     }
     // Copies the parts and settings of another sound. Its voices are copied, too, and used until `tune` gets voices of its own.
