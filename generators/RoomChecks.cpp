@@ -2,6 +2,7 @@
 #include "game/MissionsEngine/MissionEvents.h"
 #include "game/nas/EventClass.h"
 #include "generators/ComicStrip.h"
+#include "generators/Sounds.h"
 #include <ranges>
 
 namespace fs = std::filesystem;
@@ -14,6 +15,16 @@ RoomChecks::RoomChecks(fs::path resources, const fs::path& to, const RoomPicture
     for (auto& found : book.select_nodes("//face")) mFaces.insert(text(found.node(), "name"));
     for (auto& drawing : fs::directory_iterator(mResources / "VelmoTheater/Props/Faces")) mThingFaces.insert(drawing.path().stem());
     for (auto word : adjectives.first_child()) mAdjectives.insert(text(word, "Id"));
+    for (auto& effect : fs::directory_iterator(mResources / "FX")) {
+        constexpr std::string_view start = "NAS_FX_";
+        if (auto name = effect.path().stem().string(); name.starts_with(start)) mEffects.insert(name.substr(start.size()));
+    }
+    std::istringstream palette(wholeText(mResources / "Palette.txt"));
+    for (std::string name, code; palette >> name >> code;) mColours.insert(name);
+    mSounds = soundsIn(mResources / "Sounds");
+    for (auto& file : fs::directory_iterator(mResources / "Data"))
+        if (file.path().extension() == ".xml")
+            if (auto record = read(file.path()).child("AudioSFXData")) mSoundRecords.insert(record.attribute("Id").value());
 }
 
 // ---- checks of rooms and street events, before the game's files are generated from them
@@ -37,12 +48,16 @@ void RoomChecks::checkStructure(const fs::path& file, xml_node element) {
     for (auto thing : element.children("thing")) {
         need(thing, {"id"});
         if (auto id = text(thing, "id"); !things.insert(id).second) throw std::runtime_error("two things in it have the id " + id);
+        std::set<std::string> states;
+        for (auto state : thing.children("state"))
+            if (auto id = text(state, "id"); id.empty() || !states.insert(id).second)
+                throw std::runtime_error("each state of " + text(thing, "id") + " needs an id of its own. Two have the id '" + id + "'");
     }
     if (isRoom(element)) checkRoom(element);
     if (element.name() != std::string("street")) return;
     need(element, {"event", "goal", "host", "calls", "trouble", "asks", "answer", "thanks", "comforts"}, "street");
     // The attribute `is` contains the adjectives of the thing. They decide how well an adverb suits the thing.
-    for (auto thing : element.children("thing")) need(thing, {"is"}, "street");
+    for (auto thing : element.children("thing")) need(thing, {"is", "at"}, "street");
 }
 
 // Throws if another element already uses the name or an id of this element, because the files of the other one would be overwritten. All
@@ -95,17 +110,57 @@ void RoomChecks::checkContent(xml_node element) const {
     checkSettings(element);
     needKnownLooks(element);
     needKnownStates(element);
+    needKnownEffects(element);
+    checkWays(element);
+    checkHidden(element);
     checkLengths(element);
 }
 
+// Checks the colours, sounds and visual effects that an element names. The game would use white, silence, or no effect instead.
+void RoomChecks::needKnownEffects(xml_node element) const {
+    std::string kind = element.name(), colour = element.attribute("colour").value(), sound = element.attribute("sound").value();
+    bool isCode = colour.starts_with('#') && (colour.size() == 7 || colour.size() == 9)
+        && colour.find_first_not_of("0123456789abcdefABCDEF", 1) == colour.npos;
+    if (!isCode) need(mColours, colour, "colour");
+    if (kind == "thing") need(mSounds, sound, "sound in Sounds/Effects.txt called");
+    if (kind != "state") return;
+    need(mSoundRecords, sound, "sound record in Data/ called");
+    need(mEffects, element.attribute("effect").value(), "effect");
+    need({"Wet", "Burn", "Electrify", "Hit"}, element.attribute("spreads").value(), "effect for 'spreads' called");
+    numbers<3>(element.attribute("to").value());               // throws if these aren't numbers
+}
+
+// In the street, each state but the first one needs a sentence or effect that leads to it. Only the comic after a quest can show others.
+void RoomChecks::checkWays(xml_node state) {
+    auto street = state.parent().parent();
+    if (state.name() != std::string("state") || street.name() != std::string("street") || !state.previous_sibling("state")) return;
+    std::string id = text(state, "id");
+    bool isShown = id == text(state.parent(), "starts") || id == text(street.child("quest"), "shows");
+    if (text(state, "by").empty() && !isShown)
+        throw std::runtime_error("it never begins. Write the verbs that lead to it into its 'by': by=\"Hug; Calm\"");
+}
+
+// A thing with isHidden="true" only appears when a state of another thing gives it, or when a <meanwhile> shows it.
+void RoomChecks::checkHidden(xml_node thing) {
+    if (thing.name() != std::string("thing") || text(thing, "isHidden") != "true") return;
+    auto id = text(thing, "id");
+    for (auto& found : thing.parent().select_nodes("thing/state/@gives | meanwhile/panel/@shows")) {
+        auto ids = split(found.attribute().value(), ',');
+        if (std::ranges::find(ids, id) != ids.end()) return;
+    }
+    throw std::runtime_error("it is hidden, and never appears. Write gives=\"" + id + "\" into the state in which players find it");
+}
+
 void RoomChecks::needKnownLooks(xml_node element) const {
-    std::string kind = element.name(), face = text(element, "face");
-    if (kind == "thing") for (auto& word : split(mRules.AdjectivesOf(element), ',')) need(mAdjectives, word, "adjective");
+    std::string kind = element.name(), face = element.attribute("face").value();
+    if (kind == "thing") for (auto& word : split(mRules.AdjectivesOf(element), ','))
+            need(mAdjectives, word, "adjective with a 'likes' in Words.xml called");
     if (kind != "thing" && kind != "state" && kind != "with") return;
     auto looks = text(
         element, "who", text(element, "what", text(element, "looks", mPictures.looksOf(kind == "state" ? element.parent() : element))));
     need(mPoses, text(element, "pose"), "pose");
-    if (auto others = split(text(element, "others"), ' '); others.size() == 2) {
+    if (auto others = split(text(element, "others"), ' '); !others.empty()) {
+        if (others.size() != 2) throw std::runtime_error("'others' needs a pose and a face: others=\"Cheer Joy\"");
         need(mPoses, others[0], "pose");
         need(mFaces, others[1], "face");
     }

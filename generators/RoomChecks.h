@@ -23,10 +23,13 @@ private:
     void checkRoom(pugi::xml_node room) const;
     void needKnownLooks(pugi::xml_node element) const;
     static void needKnownStates(pugi::xml_node element);
+    void needKnownEffects(pugi::xml_node element) const;
+    static void checkWays(pugi::xml_node state);
+    static void checkHidden(pugi::xml_node thing);
 
     std::filesystem::path mResources;
     const RoomPictures& mPictures;
     const StreetEvents& mRules;
     std::map<std::string, std::string> mTaken; // names and ids in use, and the room that uses them
-    std::set<std::string> mPoses, mFaces, mThingFaces, mAdjectives;
+    std::set<std::string> mPoses, mFaces, mThingFaces, mAdjectives, mColours, mEffects, mSounds, mSoundRecords;
 };

@@ -321,6 +321,8 @@ std::vector<std::pair<std::string, std::string>> RoomEvents::ByVerb(const std::s
     for (auto& each : split(versions, '|')) {
         auto colon = each.find(": ");
         bool isForOne = colon != each.npos && mTakesTwo.contains(each.substr(0, colon));
+        bool isMistyped = !isForOne && colon < each.find(' ') && !suggestion(each.substr(0, colon), std::views::keys(mTakesTwo)).empty();
+        if (isMistyped) needOneOf(std::views::keys(mTakesTwo), each.substr(0, colon), "verb");
         all.emplace_back(isForOne ? each.substr(0, colon) : "", isForOne ? each.substr(colon + 2) : each);
     }
     return all;

@@ -171,9 +171,9 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
     if (state.attribute("over"))
         for (auto body : {"Body", "Figure"})
             if (auto part = prop.find_child_by_attribute("object", "name", body)) part.append_attribute("active").set_value("false");
-    // After a win in the street, the reaction lasts until the event disappears. Otherwise, somebody who sits in the picture of the new state
-    // would get up again, and stand beside it.
-    std::string seconds = text(state, "wins") == "true" ? "3600" : "";
+    // After a win in the street, the reaction lasts until the event disappears. Otherwise, somebody who sits in the picture of the new
+    // state would get up again, and stand beside it.
+    std::string seconds = state.attribute("wins").as_bool() ? "3600" : "";
     if (auto space = others.find(' '); space != others.npos)
         add(prop, "RoomReaction",
             {{"duration", seconds}, {"pose", others.substr(0, space)}, {"face", others.substr(space + 1)}, {"hides", hides}});

@@ -8,6 +8,7 @@
 #include <cctype>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <initializer_list>
 #include <map>
 #include <pugixml.hpp>
@@ -52,7 +53,27 @@ private:
     std::vector<std::string> mAll;
 };
 
+// Throws if a text isn't UTF-8, which is what all files of the game use. Players would see a question mark in place of each other letter.
+inline void needUtf8(const std::string& file, std::string_view text) {
+    auto isAscii = [](char c) { return (c & 0x80) == 0; };
+    auto continues = [](char c) { return (c & 0xC0) == 0x80; };
+    for (std::size_t at = 0; at < text.size();) {
+        auto first = static_cast<unsigned char>(text[at]); // tells how many bytes the character has
+        std::size_t length = first < 0x80 ? 1 : first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF5 ? 4 : 0;
+        if (!length || at + length > text.size() || !std::ranges::all_of(text.substr(at + 1, length - 1), continues)) {
+            constexpr auto ends = " \t\r\n\"'<>";
+            auto begin = text.find_last_of(ends, at) + 1;
+            std::string word(text.substr(begin, text.find_first_of(ends, at) - begin));
+            std::ranges::replace_if(word, std::not_fn(isAscii), '?');
+            failAt(file, std::string(text), std::ptrdiff_t(at), "players can't read '" + word
+                + "', because this file isn't saved as UTF-8. Save it again, and choose the encoding UTF-8 in your editor");
+        }
+        at += length;
+    }
+}
+
 inline pugi::xml_document parsed(const std::string& file, const std::string& text) {
+    needUtf8(file, text);
     pugi::xml_document document;
     auto result = document.load_buffer(text.data(), text.size());
     if (result) return document;
@@ -106,35 +127,46 @@ template<class Names> std::string suggestion(const std::string& mistyped, const 
 // Throws if `name` isn't among the known names. `what` is the kind of name, for the message: "there is no pattern 'sach'".
 template<class Names> void needOneOf(const Names& known, const std::string& name, const std::string& what) {
     if (std::ranges::find(known, name) != std::ranges::end(known)) return;
-    auto guess = suggestion(name, known);
-    throw std::runtime_error("there is no " + what + " '" + name + "'" + (guess.empty() ? ". There are: " + listed(known) : guess));
+    auto hint = suggestion(name, known);
+    if (constexpr int mostListed = 60; hint.empty() && std::ranges::distance(known) <= mostListed) hint = ". There are: " + listed(known);
+    throw std::runtime_error("there is no " + what + " '" + name + "'" + hint);
 }
 
-// The attributes that the generators have read so far, by element. Any other attribute in a file is mistyped.
+// The attributes that the generators have read so far, by element. Any other attribute in a file is mistyped, or does nothing there.
 inline thread_local std::map<std::string, std::set<std::string, std::less<>>, std::less<>> knownSettings;
 inline std::set<std::string, std::less<>>& knownSettingsOf(std::string_view kind) {
     auto found = knownSettings.find(kind);
     return found != knownSettings.end() ? found->second : knownSettings[std::string(kind)];
 }
+// Returns the key of an element in `knownSettings`: its name. Things and states in the street have other settings than those in rooms, so
+// their key is, for example, "street/state".
+inline std::string kindOfElement(pugi::xml_node element) {
+    for (auto above = element.parent(); above; above = above.parent())
+        if (above.name() == std::string_view("street")) return "street/" + std::string(element.name());
+    return element.name();
+}
 
 // Returns an attribute, or `otherwise` if the element doesn't have it. From then on, the attribute counts as known for all elements of this
 // kind, so it isn't reported as mistyped.
 inline std::string text(pugi::xml_node node, const char* name, const std::string& otherwise = "") {
-    if (auto& known = knownSettingsOf(node.name()); !known.contains(name)) known.emplace(name);
+    if (auto& known = knownSettingsOf(kindOfElement(node)); !known.contains(name)) known.emplace(name);
     auto a = node.attribute(name);
     return a ? a.value() : otherwise;
 }
 
 // Throws if no generator reads this kind of element, or one of the element's attributes. Call this after everything was generated.
 inline void needKnownSettings(pugi::xml_node element) {
-    auto known = knownSettings.find(std::string_view(element.name()));
+    auto kind = kindOfElement(element);
+    auto known = knownSettings.find(kind);
     if (known == knownSettings.end())
         throw std::runtime_error(
-            "there is no element <" + std::string(element.name()) + ">" + suggestion(element.name(), std::views::keys(knownSettings)));
-    for (auto a : element.attributes())
-        if (!known->second.contains(a.name()))
-            throw std::runtime_error("<" + std::string(element.name()) + "> has no setting '" + a.name()
-                + "'. There are: " + listed(known->second));
+            "there is no element <" + std::string(element.name()) + ">" + suggestion(kind, std::views::keys(knownSettings)));
+    for (auto a : element.attributes()) {
+        if (known->second.contains(a.name())) continue;
+        auto hint = suggestion(a.name(), known->second);
+        if (hint.empty()) hint = ". There are: " + listed(known->second);
+        throw std::runtime_error("<" + std::string(element.name()) + "> has no setting '" + a.name() + "'" + hint);
+    }
 }
 
 // Checks the tail of a speech bubble: <tail of="left" ...>. Throws if its speech bubble has no line, because comics would ignore such a
@@ -153,7 +185,8 @@ inline void checkSettings(pugi::xml_node element) {
     needKnownSettings(element);
     for (auto a : element.attributes()) {
         std::string_view name = a.name(), value = a.value();
-        bool isYesOrNo = name.size() > 2 && name.starts_with("is") && std::isupper(static_cast<unsigned char>(name[2]));
+        bool isYesOrNo = (name.size() > 2 && name.starts_with("is") && std::isupper(static_cast<unsigned char>(name[2])))
+            || (name == "wins" && element.name() == std::string_view("state"));
         if (isYesOrNo && value != "true" && value != "false")
             throw std::runtime_error("'" + std::string(name) + "' is '" + std::string(value) + "', and can be true or false");
     }
@@ -161,22 +194,32 @@ inline void checkSettings(pugi::xml_node element) {
 // XPath of an element and everything in it, except scene objects (<object>) and their parts, which aren't in the writers' own format
 constexpr auto writtenElements = "descendant-or-self::*[not(ancestor-or-self::object)]";
 
+// Throws if a text has more letters than there is room for. `name` is the setting that contains the text.
+inline void checkLength(const std::string& name, std::string_view words, std::size_t limit) {
+    auto letters = std::size_t(std::ranges::count_if(words, [](char c) { return (c & 0xC0) != 0x80; }));
+    if (letters > limit)
+        throw std::runtime_error("'" + name + "' has " + std::to_string(letters) + " letters, and there is room for "
+            + std::to_string(limit) + ": " + std::string(words));
+}
+
 // Throws if a text is too long for its speech bubble or caption (docs/stories.md). The attribute leftAs="Caption" turns the left speech
-// bubble into a caption.
+// bubble into a caption. Some settings contain several texts: "Mind my wool. | Hug: Not so tight!"
 inline void checkLengths(pugi::xml_node element) {
-    constexpr std::size_t bubble = 55, caption = 75;
+    constexpr std::size_t bubble = 55, caption = 75, goal = 35, call = 25;
     constexpr std::pair<const char*, std::size_t> limits[] = {{"left", bubble}, {"right", bubble}, {"asks", bubble}, {"answer", bubble},
-        {"thanks", bubble}, {"comforts", bubble}, {"tells", caption}, {"under", caption}, {"trouble", caption}};
+        {"thanks", bubble}, {"comforts", bubble}, {"says", bubble}, {"mumbles", bubble}, {"declines", bubble}, {"remark", bubble},
+        {"loses", bubble}, {"sorry", bubble}, {"tells", caption}, {"under", caption}, {"trouble", caption}, {"goal", goal},
+        {"wish", goal}, {"calls", call}};
     for (auto& [line, usualLimit] : limits) {
-        std::string_view words = element.attribute(line).value();
-        auto letters = std::size_t(std::ranges::count_if(words, [](char c) { return (c & 0xC0) != 0x80; }));
         auto style = std::string(line) + "As";
         auto as = element.attribute(style.c_str());
         if (!as) as = element.parent().attribute(style.c_str());       // <for hero="..."> has the style of its panel
         auto limit = std::string_view(as.value()).starts_with("Caption") ? caption : usualLimit;
-        if (letters > limit)
-            throw std::runtime_error("'" + std::string(line) + "' has " + std::to_string(letters) + " letters, and there is room for "
-                + std::to_string(limit));
+        for (auto& words : split(element.attribute(line).value(), '|')) {
+            auto colon = words.find(": ");     // in front of the text can be a verb or a speaker
+            bool isNamed = colon < words.find(' ');
+            checkLength(line, isNamed ? std::string_view(words).substr(colon + 2) : words, limit);
+        }
     }
 }
 
@@ -201,6 +244,12 @@ template<class... N> std::string words(N... n) {
     return out.str().substr(0, out.str().size() - 1);
 }
 
+// Returns the name of an element for messages: its name or id, or what kind of element it is.
+inline std::string nameOf(pugi::xml_node element) {
+    for (auto* setting : {"name", "id"}) if (auto found = element.attribute(setting)) return found.value();
+    return element.name();
+}
+
 // Runs `work` with an element of a file. If it throws, the message gets the element's file and line.
 template<class Work> void withLocation(const std::filesystem::path& file, pugi::xml_node element, const Work& work) {
     try {
@@ -208,8 +257,7 @@ template<class Work> void withLocation(const std::filesystem::path& file, pugi::
     } catch (LocatedError&) {
         throw;
     } catch (std::exception& e) {
-        failAt(file.string(), wholeText(file), element.offset_debug(),
-            text(element, "name", text(element, "id", element.name())) + ": " + e.what());
+        failAt(file.string(), wholeText(file), element.offset_debug(), nameOf(element) + ": " + e.what());
     }
 }
 

@@ -13,6 +13,7 @@
 #include <iostream>
 #include <map>
 #include <pugixml.hpp>
+#include <ranges>
 #include <set>
 #include <sstream>
 #include <stdexcept>
@@ -38,7 +39,7 @@ struct Table {
     std::set<string> ids;
 
     std::ostream& add(const string& id) {
-        if (!ids.insert(id).second) throw std::runtime_error(id + " is there twice");
+        if (!ids.insert(id).second) throw std::runtime_error(id + " is there twice. Give one of them another id");
         return records << "<item><key><string>" << id << "</string></key><value>";
     }
     void write(const fs::path& folder) const {
@@ -91,8 +92,25 @@ public:
         }
         for (auto& drawing : fs::directory_iterator(resources / "Things"))
             if (drawing.path().extension() == ".svg") mThings.insert(drawing.path().stem());
-        auto wildCards = read(resources / "XML/NAS_PAC/WildMultiplierCardCollection.xml");
-        for (auto item : wildCards.document_element().first_child()) mWildCards.push_back(item.child("key").child_value("string"));
+        auto keysOf = [&](const char* table) {
+            std::vector<string> keys;
+            auto document = read(resources / "XML/NAS_PAC" / table);
+            for (auto item : document.document_element().first_child()) keys.push_back(item.child("key").child_value("string"));
+            return keys;
+        };
+        mWildCards = keysOf("WildMultiplierCardCollection.xml");
+        for (auto* table : {"WildMultiplierCardCollection.xml", "HeroEffectCardCollection.xml", "MastermindCardCollection.xml"})
+            for (auto& id : keysOf(table)) mCards.insert(id);
+        mQuips.insert("[Sentence]");           // stands for the player's sentence
+        for (auto& quip : keysOf("HeroDialogQuipCollection.xml")) mQuips.insert(quip);
+        auto learn = [&](std::set<string>& names, const char* table, const char* path) {
+            auto document = read(resources / table);
+            for (auto& found : document.select_nodes(path)) names.insert(found.attribute().value());
+        };
+        learn(mAdjectives, "Words.xml", "//adjective/@word");
+        learn(mPoses, "Figures/Poses.xml", "//pose/@name | //clip/@name");
+        learn(mPanelNames, "VelmoTheater/Panels.xml", "//panel/@id");
+        learn(mPanelRows, "VelmoTheater/Panels.xml", "//panel[@place or @layout]/@fits");
     }
 
     // Reads a file and learns its targets, so that encounters in other files can name them. addFile() adds the rest.
@@ -110,7 +128,14 @@ public:
         auto checkComic = [this](xml_node element) {
             needKnownSettings(element);
             checkPlace(element);
-            if (string(element.name()) == "panel") comics::checkPlaces(element);
+            checkLengths(element);
+            if (string(element.name()) != "panel") return;
+            comics::checkPlaces(element);
+            for (auto& id : split(text(element, "who"), ','))
+                if (id != "HERO" && !mTargetKinds.contains(id))
+                    needOneOf(std::views::keys(mNames), id, "person in Figures/Cast.xml with the id");
+            for (auto& thing : split(text(element, "thing"), ',')) needDrawing(thing);
+            needOneOf(mPanelNames, "ComicPanel_" + comics::actionIn(element), "panel");
         };
         for (auto& [file, document] : mFiles) for (auto each : document.document_element()) gatherAt(file, each, [&](xml_node node) {
             string kind = node.name();
@@ -140,6 +165,7 @@ public:
 private:
     void addFile(const fs::path& file, xml_node root) {
         string place = text(root, "place");
+        gatherAt(file, root, [&](xml_node) { if (root.child("encounter")) needPlaceOfPanels(need(root, "place")); });
         for (auto each : root) gatherAt(file, each, [&](xml_node node) {
             string id = text(node, "id"), kind = node.name();
             if (kind == "encounter") addEncounter(file, node, id, place);
@@ -148,8 +174,30 @@ private:
             else if (kind == "run") for (auto element : node.children()) addComic(element, id, text(node, "place"));
             else if (kind == "NASPickACardEvent") copy(node, mEvents, node.child_value("EventId"));
             else if (kind == "NASReactionBundle") copy(node, mBundles, node.child_value("ReactionBundleId"));
+            else if (node.type() != pugi::node_element)
+                throw std::runtime_error(
+                    "'" + string(engine::trimmed(node.value())) + "' stands outside the elements. Move it into a setting, or remove it");
             else throw std::runtime_error("there is no element <" + kind + ">");
         });
+    }
+
+    // The comics of a file's encounters show the place that VelmoTheater/Panels.xml has for panels such as Panel_Pond_*. Without such a
+    // row, they would show the street.
+    void needPlaceOfPanels(const string& place) const {
+        std::set<string> places{"Street"};
+        for (auto& fits : mPanelRows) {
+            auto parts = split(fits, '_');
+            if (parts.size() == 3 && parts[1] != "*" && parts[2] == "*" && !mTargetKinds.contains(parts[1])) places.insert(parts[1]);
+        }
+        needOneOf(places, place, "place for encounters");
+    }
+    // Throws if VelmoTheater/Panels.xml has no picture for an encounter's panel. The end of the panel's id decides which picture it gets.
+    void needPictureOfPanel(string id) const {
+        auto end = id.find_last_not_of("0123456789");
+        if (end != id.npos && id[end] == '_') id.resize(end);  // Ask_2 has the picture of Ask
+        std::set<string> pictures;
+        for (auto& fits : mPanelRows) if (fits.starts_with("Panel_*_")) pictures.insert(fits.substr(fits.rfind('_') + 1));
+        needOneOf(pictures, id.substr(id.rfind('_') + 1), "picture for a <panel> with the id");
     }
 
     template<class Work> bool gatherAt(const fs::path& file, xml_node node, const Work& work) const {
@@ -194,13 +242,16 @@ private:
     }
 
     void addPanel(xml_node panel, const string& id) {
+        checkTexts(panel);
         auto& out = mPanels.add(id) << "<VARORAPanel><UniqueId>" << id << "</UniqueId><Dialogs>";
         int count = 0;
         for (auto line : panel.attributes()) {
             string who = line.name();
             if (who == "id") continue;
             auto* speaker = std::find_if(std::begin(speakers), std::end(speakers), [&](auto& s) { return who == s.attribute; });
-            if (speaker == std::end(speakers)) throw std::runtime_error("a panel has no setting '" + who + "': " + id);
+            if (speaker == std::end(speakers))
+                throw std::runtime_error("a panel has no setting '" + who
+                    + "'. There are: " + listed(speakers | std::views::transform(&Speaker::attribute)));
             bool isInSecondRow = who == "end" || count == 2;
             out << "<VARORAPanelDialog><SlotInfo xsi:type=\"PanelSlot" << speaker->slot << "\">"
                 << (who == "other" ? "<TargetSlotIndex>1</TargetSlotIndex>" : "") << "</SlotInfo><SetId>" << isInSecondRow
@@ -211,6 +262,20 @@ private:
         out << "</Dialogs></VARORAPanel></value></item>\n";
     }
 
+    // Throws if a panel's texts don't fit: three of them, the caption last, have room in a picture.
+    void checkTexts(xml_node panel) const {
+        constexpr std::size_t bubble = 60, caption = 85;       // in letters. docs/cards.md names them, too
+        auto texts = std::distance(panel.attributes_begin(), panel.attributes_end()) - 1;      // without the id
+        if (texts < 1 || texts > 3) throw std::runtime_error("a panel has one to three texts, and this one has " + std::to_string(texts));
+        if (panel.attribute("end") && panel.last_attribute() != panel.attribute("end"))
+            throw std::runtime_error("the caption, 'end', comes after the panel's other texts");
+        for (auto line : panel.attributes())
+            if (string name = line.name(), words = line.value(); name != "id") {
+                checkLength(name, words, name == "end" ? caption : bubble);
+                if (words.starts_with('[')) needOneOf(mQuips, words, "quip");
+            }
+    }
+
     // ---- targets
 
     static string need(xml_node row, const char* setting) {
@@ -219,8 +284,10 @@ private:
         return value;
     }
 
-    // Returns the id of an adjective's card. For "hot-headed", it is adjective_hot_headed.
-    static string adjectiveId(string word) {
+    // Returns the id of an adjective's card. For "hot-headed", it is adjective_hot_headed. Throws if Words.xml doesn't have the adjective.
+    string adjectiveId(string word) const {
+        std::ranges::replace(word, '_', '-');
+        needOneOf(mAdjectives, word, "adjective");
         std::ranges::replace(word, '-', '_');
         return "adjective_" + word;
     }
@@ -233,6 +300,10 @@ private:
         if (isThing) needDrawing(id);
         else needOneOf(std::views::keys(mNames), figure, "person in Figures/Cast.xml with the id");
         auto idle = isThing ? "" : comics::named<Tarnwick::NASPickACard::GamePlay::NASTargetStartIdleId>(text(row, "idle", kind.idle));
+        for (auto* setting : {"name", "says", "attack", "examine", "talk"}) need(row, setting);
+        for (auto* setting : {"health", "resolve", "scale", "height"}) number(text(row, setting, "0"));         // throws if it is no number
+        checkLength("name", text(row, "name"), 15);
+        checkLength("says", text(row, "says"), 90);
         // Players can't fight people who ask for help, and all of them are equally easy to talk to.
         auto health = isPerson ? "2" : need(row, "health"), resolve = isPerson ? "4" : need(row, "resolve");
         auto attribute = [](const string& name, const string& amount) {
@@ -253,7 +324,7 @@ private:
     }
 
     // Returns the target's two adjectives for each verb. Verbs without a setting of their own have the adjectives of a similar verb.
-    static string adjectives(xml_node row) {
+    string adjectives(xml_node row) const {
         constexpr struct { const char *verb, *setting, *similar, *type; } verbs[] = {
             {"Attack", "attack", "", "Physical"}, {"Throw", "throw", "attack", "Physical"}, {"Examine", "examine", "", "Intelectual"},
             {"Talk", "talk", "", "Intelectual"}, {"Give", "give", "talk", "Intelectual"}, {"Use", "use", "examine", "Intelectual"}};
@@ -262,7 +333,7 @@ private:
             auto words = split(*each.similar ? text(row, each.setting, need(row, each.similar)) : need(row, each.setting), ',');
             if (words.size() != 2)
                 throw std::runtime_error("'"s + each.setting + "' needs two adjectives, the second one for after a failed sentence");
-            auto item = [](const char* which, const string& word) {
+            auto item = [&](const char* which, const string& word) {
                 return "<item><key><TargetActionAdjectiveType>"s + which + "</TargetActionAdjectiveType></key><value><string>"
                     + adjectiveId(word) + "</string></value></item>";
             };
@@ -321,6 +392,7 @@ private:
         add(icon, "Image", {{"colour", kind.colour}});
         add(add(icon, "object", {{"name", "Face"}}), "Puppet", {{"figure", figure}, {"face", kind.face}});
         auto held = text(row, "holds"), pose = text(row, "pose", held.empty() ? "" : "Hold");
+        if (!pose.empty()) needOneOf(mPoses, pose, "pose");
         if (!pose.empty()) card.append_attribute("pose").set_value(pose.c_str());
         if (held.empty()) return;
         needDrawing(held);
@@ -340,7 +412,10 @@ private:
             string id = "Target_" + name.substr(isFriend, as - isFriend), called = as == string::npos ? "" : name.substr(as + 4);
             auto target = id.substr(id.find('_') + 1);
             needOneOf(std::views::keys(mTargetKinds), target, "target");
-            bool isThing = mTargetKinds.at(target)->element == "thing"s;
+            bool isThing = mTargetKinds.at(target)->element == "thing"s, isPerson = mTargetKinds.at(target)->element == "person"s;
+            if (isPerson != isFriend)
+                throw std::runtime_error(
+                    "in 'meets', a + belongs in front of people who ask for help, and only there: meets=\"Balloon, +pim\"");
             all.push_back({id, isFriend, isThing, called});
         }
         return all;
@@ -348,7 +423,21 @@ private:
 
     void addEncounter(const fs::path& file, xml_node encounter, const string& id, const string& place) {
         string prefix = "Panel_" + place + "_" + id + "_";     // the ids of the encounter's own panels begin with this
-        for (auto panel : encounter.children("panel")) addPanel(panel, prefix + panel.attribute("id").value());
+        if (!mEncounters.insert(id).second) throw std::runtime_error("there is another encounter " + id + ". Give this one another id");
+        for (auto* setting : {"id", "goal", "meets", "by", "says"}) need(encounter, setting);
+        checkLength("goal", text(encounter, "goal"), 35);
+        checkLength("as", text(encounter, "as"), 15);
+        if (split(text(encounter, "before"), ' ').size() > 3)
+            throw std::runtime_error("'before' has more than three words, and players couldn't read it in time");
+        for (auto& words : split(text(encounter, "says"), '|')) checkLength("says", words, 80);
+        bool hasPanels = true;
+        for (auto panel : encounter.children("panel"))
+            hasPanels &= gatherAt(file, panel, [&](xml_node) {
+                string name = panel.attribute("id").value();
+                needPictureOfPanel(name);
+                addPanel(panel, prefix + name);
+            });
+        if (!hasPanels) return;
         auto met = meets(encounter);
         std::vector<xml_node> verbs;
         for (auto node : encounter) if (string(node.name()) != "panel" && !isComic(node)) verbs.push_back(node);
@@ -364,6 +453,7 @@ private:
                 if (auto panel = text(verb, way); !panel.empty()) reactionsOf(panel, prefix);
             });
         if (!isWhole) return;                  // mistakes in panels were reported above
+        needSolution(encounter, met, verbs);
         for (auto& target : met) if (!target.isFriend) addBundle(encounter, id, prefix, target, met, verbs);
         addEvent(encounter, id, met, verbs);
     }
@@ -379,6 +469,24 @@ private:
         return std::count_if(met.begin(), met.end(), [](auto& each) { return !each.isFriend; }) == 1;
     }
 
+    // Throws if players could never win the encounter, or if the result of a verb is for none of the targets.
+    static void needSolution(xml_node encounter, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
+        std::vector<Met> opponents;
+        std::ranges::copy_if(met, std::back_inserter(opponents), [](auto& target) { return !target.isFriend; });
+        for (auto verb : verbs)
+            if (verb.first_attribute() && std::ranges::none_of(opponents, [&](auto& target) { return isFor(verb, target, met); }))
+                throw std::runtime_error("<"s + verb.name() + "> needs an 'at' with the target that its result is for");
+        auto isSolvable = [&](auto& target) {
+            return std::ranges::any_of(verbs, [&](auto verb) {
+                return isFor(verb, target, met) && !(text(verb, "best") + text(verb, "works")).empty();
+            });
+        };
+        bool needsAll = !text(encounter, "friend").empty();
+        bool isWon = needsAll ? std::ranges::all_of(opponents, isSolvable) : std::ranges::any_of(opponents, isSolvable);
+        if (!isWon)
+            throw std::runtime_error("no sentence solves the problem, so the encounter would never end. Give a verb a 'best' or a 'works'");
+    }
+
     // Adds the target's answers to the verbs that can be used on it. If the encounter offers "Talk" or "Examine" without a result for this
     // target, the target gives its usual answer.
     void addBundle(xml_node encounter, const string& id, const string& prefix, const Met& target, const std::vector<Met>& met,
@@ -387,7 +495,7 @@ private:
         std::map<string, string> answers;
         for (auto verb : verbs)
             if (isFor(verb, target, met) && !answers.emplace(verb.name(), answer(encounter, verb, prefix)).second)
-                throw std::runtime_error(bundle + " answers " + verb.name() + " twice");
+                throw std::runtime_error("there are two <"s + verb.name() + "> for " + name + ". Keep one of them");
         for (string verb : {"Talk", "Examine"})
             if (std::any_of(verbs.begin(), verbs.end(), [&](auto& each) { return verb == each.name(); })) answers.emplace(verb, "");
         auto& out = mBundles.add(bundle) << "<NASReactionBundle><ReactionBundleId>" << bundle
@@ -409,9 +517,9 @@ private:
                calls = text(verb, "calls");
         string more = text(encounter, "friend").empty() ? "" : signal;         // if the sentence is strong enough, a friend comes to help
         if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
-            throw std::runtime_error(prefix + ": " + verb.name() + " needs a 'best', or a 'works' and a 'tooWeak', or a 'helps'");
+            throw std::runtime_error(string(verb.name()) + " needs a 'best', or a 'works' and a 'tooWeak', or a 'helps'");
         if (help.empty() && !calls.empty())
-            throw std::runtime_error(prefix + ": " + verb.name() + " can have a 'calls' only with a 'helps'");
+            throw std::runtime_error(string(verb.name()) + " can have a 'calls' only with a 'helps'");
         if (!help.empty()) return helps(reactionsOf(help, prefix), more, calls);
         if (!best.empty())
             return result("Fail", reactionsOf(best, prefix) + defeat) + result("Success", reactionsOf(best, prefix) + defeat);
@@ -433,7 +541,7 @@ private:
         string names;                          // XML that gives the target a new adjective, for each kind of action
         if (!calls.empty())
             for (auto verb : {"Attack", "Throw", "Examine", "Talk", "Give", "Use"})
-                names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>adjective_" + calls
+                names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>" + adjectiveId(calls)
                     + "</string></value></item>";
         return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1)))
             + result("Success", reactions + (givesCard ? "" : cardReaction(nextWildCard())) + more,
@@ -456,7 +564,19 @@ private:
         for (auto& id : {prefix + name, "Panel_" + name}) if (mPanels.ids.contains(id))
                 return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id
                     + "</DefaultPanel></PanelInfo></ReactionBase>";
-        throw std::runtime_error("there is no panel " + prefix + name + ", and no Panel_" + name);
+        if (prefix != "Panel_") {
+            auto hint = suggestion(name, panelsOf(prefix));
+            throw std::runtime_error(
+                "there is no panel '" + name + "'" + (hint.empty() ? ". Add a <panel id=\"" + name + "\" .../> to this encounter" : hint));
+        }
+        throw std::runtime_error("there is no panel " + name + ". Add it to Encounters/Anybody.xml");
+    }
+
+    // Returns the ids of an encounter's own panels, as they are written there.
+    std::set<string> panelsOf(const string& prefix) const {
+        std::set<string> all;
+        for (auto& id : mPanels.ids) if (id.starts_with(prefix)) all.insert(id.substr(prefix.size()));
+        return all;
     }
 
     // Returns the reactions of a value such as "Oops -1 +Hero_Effect_PowerDown": a panel, the hearts that it costs, and a card that the
@@ -472,7 +592,10 @@ private:
             if (more[0] == '-')
                 out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1)
                     + "</DamageAmount></ReactionBase>";
-            else if (more[0] == '+') out += cardReaction(more.substr(1));
+            else if (more[0] == '+') {
+                needOneOf(mCards, more.substr(1), "card");
+                out += cardReaction(more.substr(1));
+            }
             else throw std::runtime_error("'" + more + "' is no reaction in " + prefix);
         }
         return out;
@@ -500,7 +623,7 @@ private:
                 out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id
                     << target.id.substr(target.id.find('_')) << "</OverridenReactionSetId>";
             if (!target.called.empty())
-                out << "<IsTargetAdjectiveOverridden>true</IsTargetAdjectiveOverridden><OverridenAdjectiveId>adjective_" << target.called
+                out << "<IsTargetAdjectiveOverridden>true</IsTargetAdjectiveOverridden><OverridenAdjectiveId>" << adjectiveId(target.called)
                     << "</OverridenAdjectiveId>";
             out << "</EventTarget>";
         }
@@ -564,7 +687,7 @@ private:
 
     void addDialog(xml_node encounter, const string& id, const string& list, const char* name, const char* lines) {
         string by = text(encounter, "by");
-        if (!mNames.contains(by)) throw std::runtime_error("nobody in Figures/Cast.xml has the id '" + by + "': " + id);
+        needOneOf(std::views::keys(mNames), by, "person in Figures/Cast.xml with the id");
         auto& out = mEvents.records << "<" << list << "><NarrativeDialogData><UniqueId>Event_" << id << name << "</UniqueId><SpeakerId>"
                                     << by << "</SpeakerId><SpeakerName>" << escaped(text(encounter, "as", mNames.at(by)))
                                     << "</SpeakerName><Sentences>";
@@ -581,6 +704,10 @@ private:
     std::map<string, string> mNames;                           // names of the cast by id
     std::map<string, const TargetKind*> mTargetKinds;          // by the targets' ids
     std::vector<string> mWildCards;
+    std::set<string> mEncounters;                              // ids of the encounters that were added
+    std::set<string> mCards, mAdjectives, mPoses, mQuips;
+    std::set<string> mPanelNames;                              // panels for stories, such as ComicPanel_Talk
+    std::set<string> mPanelRows;                               // the patterns for panels in VelmoTheater/Panels.xml: "Panel_*_Friend"
     std::size_t mHintsWithWildCard = 0;
     std::map<string, pugi::xml_document> mComics;              // comics by their names
     std::map<string, pugi::xml_document> mPictures;            // pictures of targets by their paths

@@ -13,6 +13,7 @@
 
 namespace fs = std::filesystem;
 using pugi::xml_node;
+using namespace std::string_literals;
 
 namespace {
 
@@ -52,6 +53,11 @@ public:
             for (auto element : piece.select_nodes("descendant-or-self::*"))
                 mistakes.gather([&] { withLocation(mFile, element.node(), checkSettings); });
         }
+        for (auto element : news)
+            mistakes.gather([&] {
+                withLocation(mFile, element,
+                    [](xml_node each) { needOneOf(std::array{"piece"s, "flash"s}, each.name(), "element for news called"); });
+            });
         for (auto flash : news.children("flash"))
             mistakes.gather([&] {
                 withLocation(mFile, flash,

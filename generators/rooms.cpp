@@ -61,8 +61,11 @@ public:
         // Marks settings as known that only generators/Storybook.cpp reads. Otherwise, they would be reported as mistyped.
         for (auto* kind : {"room", "street", "tale"})
             for (auto* setting : {"after", "isOff", "heroes"}) knownSettingsOf(kind).insert(setting);
-        knownSettingsOf("meanwhile");          // marks <meanwhile> as known, even if none has an attribute
+        for (auto* kind : {"meanwhile", "street/intro"}) knownSettingsOf(kind);        // known, even if none has an attribute
         each(all + "/" + writtenElements, [&](xml_node element, const fs::path&) { checks.checkContent(element); });
+        each("/Rooms/*", [&](xml_node element, const fs::path&) {
+            needOneOf(std::array<std::string, 3>{"room", "street", "tale"}, element.name(), "element for events called");
+        });
         each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
         mMistakes.throwIfAny();
     }

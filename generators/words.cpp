@@ -1,7 +1,8 @@
 // Writes the tables of words for cards, sentences and word games when the game is built: words RESOURCES TO
 //
 // Their source is Words.xml. It has a row for each adverb and adjective, and one for each verb with its synonyms. See docs/words.md.
-#include "generators/Writing.h"
+#include "generators/Sounds.h"
+#include <cstring>
 #include <iostream>
 #include <map>
 #include <ranges>
@@ -69,6 +70,10 @@ struct CardTable {
 const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "near",
     "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
     "heard", "fits", "needs"};
+
+// The elements of Words.xml, each with the element that contains it
+const std::map<string, string> places{{"words", ""}, {"verbs", "words"}, {"verb", "verbs"}, {"adverbs", "words"}, {"meaning", "adverbs"},
+    {"adverb", "meaning"}, {"adjectives", "words"}, {"adjective", "adjectives"}, {"actions", "words"}, {"action", "actions"}};
 
 class Writer {
 public:
@@ -178,18 +183,35 @@ private:
     void check(xml_node row) const {
         for (auto setting : row.attributes()) {
             string name = setting.name();
-            if (!settings.contains(name))
-                throw std::runtime_error("there is no setting '" + name + "'. There are: " + listed(settings));
+            needOneOf(settings, name, "setting");
             if (name == "thing" && !fs::exists(mResources / (setting.value() + string(".svg"))))
                 throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
             auto known = mChoices.find(name);
             if (known == mChoices.end()) continue;
-            for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, name);
+            for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, "'" + name + "' called");
         }
         string kind = row.name();
+        needOneOf(std::views::keys(places), kind, "element called");
+        if (auto place = places.at(kind); place != row.parent().name())
+            throw std::runtime_error("<" + kind + "> belongs in a <" + place + ">");
+        if (kind == "adverb" || kind == "adjective" || kind == "action") need(row, "word");
+        if (kind == "meaning") need(row, "colours");
+        number(text(row, "height", "0"));      // throws if it is no number
+        for (auto& word : split(text(row, "words"), ',')) checkWord(word);
+        checkWord(text(row, "word"));
+        checkLength("says", text(row, "says"), 60);
+        checkLength("hint", text(row, "hint"), 55);
         if (kind == "adverb" || kind == "adjective") for (auto* setting : {"says", "scene"}) need(row, setting);
         if (kind == "adverb" || kind == "adjective" || kind == "verb")
             for (auto* setting : {"pose", "face"}) need(row, setting);
+    }
+    // Throws if a word contains anything that players can't read as a word, such as a semicolon that should be a comma.
+    static void checkWord(const string& word) {
+        auto isWrong = [](unsigned char letter) { return letter < 0x80 && !std::islower(letter) && !std::strchr("*-' ", letter); };
+        if (std::ranges::any_of(word, isWrong) || word.starts_with(' ') || word.ends_with(' '))
+            throw std::runtime_error("'" + word + "' isn't written like a word: it can only have small letters, hyphens and a * "
+                + "between pieces. Write commas between several words");
+        checkLength("word", withoutMarks(word), 15);
     }
     static void need(xml_node row, const char* setting) {
         if (text(row, setting, text(row.parent(), setting)).empty())
@@ -204,8 +226,6 @@ private:
         Words ids;
         for (auto& word : pieces) {
             auto id = withoutMarks(word);
-            if (std::ranges::any_of(id, [](unsigned char letter) { return std::isupper(letter); }))
-                throw std::runtime_error("'" + id + "' must have small letters only");
             if (!mKnown.insert(id).second)
                 throw std::runtime_error("'" + id + "' already belongs to another core word, and can't belong to two");
             add(mSynonymRows, "Synonym",
@@ -240,6 +260,8 @@ private:
         auto words = addSynonyms(split(text(verb, "words"), ','), "Verb", fitsOf(verb));
         if (words.empty()) throw std::runtime_error("a verb needs 'words'");
         auto& id = words.front();
+        if (auto sound = "SFX_" + engine::upperCase(id); !mVerbSounds.contains(sound))
+            throw std::runtime_error("'" + id + "' has no sound. Add a sound " + sound + " to NAS SFX/Verbs.txt");
         auto second = text(verb, "second"), before = text(verb, "before");
         mVerbsById[id] = add(mVerbRows, "Action",
             {{"ID", capital(id)}, {"Name", capital(id)}, {"Category", text(verb.parent(), "kind")},
@@ -341,7 +363,7 @@ private:
     std::map<string, std::set<string>> mChoices{// the allowed values of settings that have a fixed choice
         {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}, {"needs", {"Container"}}};
-    std::set<string> mKnown, mThings;
+    std::set<string> mKnown, mThings, mVerbSounds = soundsIn(mResources / "NAS SFX");
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord; // mAdjectivesByWord is in alphabetical order, as in the dictionary
     std::map<string, std::set<string>> mNearVerbs;
     std::map<string, string> mMeanings;        // the core word of each adverb

@@ -25,7 +25,7 @@ TEST(WrittenCast, UnknownNamesAreReportedWithTheirLineAndSuggestions) {
              {R"(build="tal")", "there is no build 'tal'. Is it tall?"},
              {R"(hairstyle="bunn")", "hair-bunn.svg. Is it hair-bun?"},
              {R"(suit="green")", "'green' is no colour"},
-             {R"(hairstlye="bun")", "<person> has no setting 'hairstlye'. There are: about, accent, back, "}})
+             {R"(hairstlye="bun")", "<person> has no setting 'hairstlye'. Is it hairstyle?"}})
         EXPECT_THAT(outputFor(written), testing::AllOf(testing::HasSubstr("Cast.xml:4: Orla: "), testing::HasSubstr(expected)));
 }
 

@@ -28,14 +28,14 @@ const std::string run = R"(<Encounters>
   <intro><panel who="HERO, pim" place="Park" left="x"/></intro>
 </run>
 </Encounters>)";
-const std::string encounter = R"(<Encounters>
+const std::string encounter = R"(<Encounters place="Street">
 <encounter id="CakeForPim" goal="x" meets="Cake, +pim" by="pim" says="x">
   <Use best="Play"/>
   <panel id="Play" hero="x"/>
 </encounter>
-<thing id="Cake" name="x" says="x" health="8" resolve="8" attack="creamy, flat" examine="odd, sweet" talk="shy, silent"/>
+<thing id="Cake" name="x" says="x" health="8" resolve="8" attack="creamy, flat" examine="odd, golden" talk="shy, speechless"/>
 <panel id="pim_Chat" hero="x"/><panel id="pim_Idea" hero="x"/><panel id="pim_Oops" hero="x"/>
-<person id="pim" name="x" says="x" attack="shy, busy" examine="wise, odd" talk="kind, busy" calls="happy"/>
+<person id="pim" name="x" says="x" attack="shy, busy" examine="wise, odd" talk="kind, busy" calls="cheerful"/>
 </Encounters>)";
 
 struct WrittenLimits : testing::Test, GeneratorFolder {
@@ -53,14 +53,16 @@ struct WrittenLimits : testing::Test, GeneratorFolder {
         return runGenerator(generator);
     }
     // Replaces a text in a resource of the game. This changes a copy, which the generators then read.
-    void change(const std::string& folder, const std::string& file, const std::string& written, const std::string& instead) {
+    void change(const std::string& file, const std::string& written, const std::string& instead) {
+        auto folder = file.substr(0, file.find('/'));
         fs::remove_all(resources / folder);
         fs::copy(SOURCE_FOLDER "/resources/" + folder, resources / folder, fs::copy_options::recursive);
         std::ostringstream in;
-        in << std::ifstream(resources / folder / file).rdbuf();
+        in << std::ifstream(resources / file).rdbuf();
         auto text = in.str();
+        ASSERT_NE(text.find(written), text.npos) << written;
         text.replace(text.find(written), written.size(), instead);
-        std::ofstream(resources / folder / file) << text;
+        std::ofstream(resources / file) << text;
     }
 };
 
@@ -78,7 +80,7 @@ TEST_F(WrittenLimits, ComicPanelsShowAtMostThreeCharactersAndThings) {
 
 // The writers' tool only knows two speech bubbles and a caption.
 TEST_F(WrittenLimits, PanelsHaveThreePlacesForWords) {
-    change("VelmoTheater", "Layouts/Deed.xml", "SetId=\"1\"", "SetId=\"2\"");
+    change("VelmoTheater/Layouts/Deed.xml", "SetId=\"1\"", "SetId=\"2\"");
     EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Deed.xml:[0-9]+: DialogLocation: a panel has three places for words"));
 }
 
@@ -91,23 +93,52 @@ TEST_F(WrittenLimits, PanelsNameKnownPosesFacesAndDrawingsAndEveryVerbHasOne) {
         {"Bits/SkidMarks", "Bits/SkitMarks", "Push/Thing.xml:9: Image: there is no drawing VelmoTheater/Bits/SkitMarks.svg"},
     };
     for (auto& [written, mistyped, message] : mistakes) {
-        change("VelmoTheater", push, written, mistyped);
+        change("VelmoTheater/" + push, written, mistyped);
         EXPECT_THAT(runGenerator("theatre"), testing::HasSubstr(message));
     }
     fs::remove(resources / "VelmoTheater" / push);
     EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Words.xml:[0-9]+: verb: Push needs .*VelmoTheater/Deeds/Push/Thing.xml"));
 }
 
-TEST(WrittenDrawings, MisspeltElementsAreReported) {
+TEST(WrittenDrawings, WhatNobodyCouldSeeIsReported) {
     TestFolder test;
     auto drawing = (test.folder / "Moon.svg").string(), made = (test.folder / "Moon.drawing").string();
     auto messagesFor = [&](const std::string& element) {
         std::ofstream(drawing) << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n" << element << "</svg>";
         return outputOf("\"" BUILD_FOLDER "/bake\" \"" + drawing + "\" \"" + made + "\"");
     };
-    EXPECT_EQ(messagesFor("<path d='M0 0h9v9'/>"), "");
-    EXPECT_EQ(messagesFor("<switch><foreignObject requiredExtensions='other'/><path d='M0 0h9v9'/></switch>"), "");
-    EXPECT_THAT(messagesFor("<paht d='M0 0h9v9'/>"), testing::StartsWith(drawing + ":2: paht: there is no drawable SVG element 'paht'"));
+    // Drawing programs add elements, attributes and properties of their own.
+    for (auto* fine : {"<path d='M0 0h9v9'/>", "<switch><foreignObject requiredExtensions='other'/><path d='M0 0h9v9'/></switch>",
+             "<path d='M0 0h9v9' xmlns:i='i' i:label='Moon' data-name='Moon' aria-label='Moon' fill='Red' stroke='rgb(9, 9, 9)'/>",
+             "<path d='M0 0h9v9' style='-i-stroke:none; solid-color:#000000; text-decoration-line:none; fill:url(#a)'/>"})
+        EXPECT_EQ(messagesFor(fine), "") << fine;
+    for (auto& [mistake, message] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"<paht d='M0 0h9v9'/>", "paht: there is no drawable SVG element 'paht'"},
+             {"<rect fil='red'/>", "rect: drawings have no setting 'fil'. Is it fill?"},
+             {"<rect colour='red'/>", "rect: drawings have no setting 'colour'. Is it fill or stroke?"},
+             {"<rect style='fill: red; stroke-widht: 3'/>", "rect: its 'style' has an unknown property 'stroke-widht'. Is it stroke"},
+             {"<rect style='fil: red'/>", "rect: its 'style' has an unknown property 'fil'. Is it fill?"},
+             {"<rect style='fill: sun'/>", "rect: 'fill' is 'sun', which is no colour. Write a code such as #ffd24a"},
+             {"<rect stroke='#12345'/>", "rect: 'stroke' is '#12345', which is no colour"}})
+        EXPECT_THAT(messagesFor(mistake), testing::StartsWith(drawing + ":2: " + message));
+}
+
+TEST(WrittenSounds, MistakesAreReportedWithTheirLine) {
+    TestFolder test;
+    auto notes = (test.folder / "Notes.txt").string();
+    auto messagesFor = [&](const std::string& text) {
+        std::ofstream(notes) << text;
+        return outputOf("\"" BUILD_FOLDER "/sounds\" \"" SOURCE_FOLDER "/resources/Music/Motifs.txt\" \"" + notes + "\" \""
+            + (test.folder / "made").string() + "\"");
+    };
+    // Windows editors write a byte order mark, tabs and other line ends.
+    EXPECT_EQ(messagesFor("\xEF\xBB\xBF" "Plop takes=1\r\n\twood g5\r\n"), "");
+    EXPECT_TRUE(fs::exists(test.folder / "made/Plop.flac"));
+    for (auto& [text, message] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"Plop\n  wood g5\nPlop\n  wood c5\n", ":3: there is a sound Plop already, in line 1. Give this one another name"},
+             {"Plop\nwood g5\n", ":2: a sound has no setting 'g5'. If these are notes, begin the line with two spaces"},
+             {"Plop loudness=40\n  wood g5\n", ":1: 'loudness' can be up to 1"}})
+        EXPECT_THAT(messagesFor(text), testing::StartsWith(notes + message));
 }
 
 // Devices would silently leave out such news.
@@ -158,6 +189,60 @@ TEST_F(WrittenLimits, ComicsOfRunsHaveKnownBackgrounds) {
             testing::HasSubstr("One.xml:" + std::string(line) + ": there is no place for comics 'Strett'. Is it Street?"));
 }
 
+// Players would only notice these mistakes in the middle of an encounter.
+TEST_F(WrittenLimits, MistakesInEncountersAreReportedWithTheirRemedy) {
+    ASSERT_EQ(messagesFor("encounters", encounter), "");
+    for (auto& [written, instead, message] : std::initializer_list<std::tuple<std::string, std::string, std::string>>{
+             {"best=\"Play\"", "helps=\"Play\"", "2: CakeForPim: no sentence solves the problem"},
+             {"goal=\"x\"", "", "2: CakeForPim: <encounter> needs 'goal'"},
+             {"meets=\"Cake, +pim\"", "meets=\"Cake, pim\"", "2: CakeForPim: in 'meets', a + belongs in front of people who ask for help"},
+             {"meets=\"Cake, +pim\"", "meets=\"Cake as squeakky, +pim\"", "2: CakeForPim: there is no adjective 'squeakky'"},
+             {"<Use", "<Examine/><Use", "2: CakeForPim: there is no panel Cake_Idea. Add it to Encounters/Anybody.xml"},
+             {"<Use ", "<Use at=\"Cake\" helps=\"Play\"/><Use ", "2: CakeForPim: there are two <Use> for Cake"},
+             {"\"Play\"", "\"Plai\"", "3: Use: there is no panel 'Plai'. Is it Play?"},
+             {"\"Play\"", "\"Play +wild_on_tipto\"", "3: Use: there is no card 'wild_on_tipto'. Is it wild_on_tiptoe?"},
+             {"id=\"Play\" hero=\"x\"", "id=\"Play\"", "4: Play: a panel has one to three texts, and this one has 0"},
+             {"id=\"Play\" hero=\"x\"", "id=\"Play\" end=\"x\" hero=\"x\"", "4: Play: the caption, 'end', comes after"},
+             {"id=\"Play\" hero=\"x\"", "id=\"Play\" hero=\"" + std::string(61, 'x') + "\"", "4: Play: 'hero' has 61 letters"},
+             {"id=\"Play\"", "id=\"Thought\"", "4: Thought: there is no picture for a <panel> with the id 'Thought'. There are: Ask,"},
+             {"place=\"Street\"", "place=\"Pont\"", "1: Encounters: there is no place for encounters 'Pont'. Is it Pond?"},
+             {"says=\"x\"", "says=\"J\xF6rg\"", "2: players can't read 'J?rg', because this file isn't saved as UTF-8"}})
+        EXPECT_THAT(messagesFor("encounters", encounter, written, instead), testing::HasSubstr("One.xml:" + message)) << instead;
+}
+
+// The game would choose another street, or leave out the encounter or the things beside it.
+TEST_F(WrittenLimits, RunsNameExistingStreetsEncountersAndPlaces) {
+    for (auto* folder : {"XML", "VelmoTheater/HeroOverrides"}) {
+        fs::remove_all(generated / folder);
+        fs::create_directory_symlink(fs::absolute(BUILD_FOLDER "/resources/" + std::string(folder)), generated / folder);
+    }
+    EXPECT_EQ(runGenerator("checks"), "");
+    change("XML/NAS_PAC/NASPickACardRunCollection.xml", "24_MarketRun", "24_MarkedRun");
+    change("NASPickACard/Events.xml", "\"LeftShoes\"", "\"LeftShoe\"");
+    change("scenes/22_HighStreetRun.xml", "ComicPlace=\"", "ComicPlace=\"Strete, ");
+    auto messages = runGenerator("checks");
+    for (auto* message : {"Collection.xml:19: TilesetTemplateId: there is no scene '24_MarkedRun'. Is it 24_MarketRun?",
+             "LeftShoe: there is no encounter 'LeftShoe'. Is it LeftShoes?", "there is no place for comics 'Strete'. Is it Street?"})
+        EXPECT_THAT(messages, testing::HasSubstr(message));
+}
+
+// No generator reads this file. The game would start without it.
+TEST_F(WrittenLimits, FilesOfTheGameAreValidXml) {
+    change("SerialisedData/Dialogue/DefaultDialogue/Lines.xml", "ActionID=\"Grab\"", "ActionID=\"Grab");
+    EXPECT_THAT(runGenerator("checks"), testing::ContainsRegex("Lines.xml:[0-9]+: .*Is a quotation mark missing"));
+}
+
+TEST_F(WrittenLimits, MistakesInWordsAreReportedWithTheirRemedy) {
+    for (auto& [written, instead, message] : std::initializer_list<std::tuple<const char*, const char*, const char*>>{
+             {"word=\"bold*ly\"", "", ": adverb: it needs a 'word'"},
+             {"grab, nab", "grab; nab", ": verb: 'grab; nab' isn't written like a word"},
+             {"<adjective word", "<adverb word", ": adverb: <adverb> belongs in a <meaning>"},
+             {"<adjective word", "<adjectiv word", ": adjectiv: there is no element called 'adjectiv'. Is it adjective"}}) {
+        change("Words.xml", written, instead);
+        EXPECT_THAT(runGenerator("words"), testing::ContainsRegex("Words.xml:[0-9]+" + std::string(message))) << instead;
+    }
+}
+
 TEST_F(WrittenLimits, SentencesOfEncountersCostAtMostTwoHearts) {
     EXPECT_EQ(messagesFor("encounters", encounter, "\"Play\"", "\"Play -2\""), "");
     EXPECT_THAT(messagesFor("encounters", encounter, "\"Play\"", "\"Play -7\""),
@@ -177,9 +262,9 @@ TEST_F(WrittenLimits, TargetsOfEncountersHaveAPictureAndAnswers) {
 }
 
 TEST_F(WrittenLimits, ListsForTheStreetContainKnownAdverbs) {
-    change("Data", "AdjectiveDeck/Decks.xml", "Gently, Kindly", "Gentlly, Kindly");
+    change("Data/AdjectiveDeck/Decks.xml", "Gently, Kindly", "Gentlly, Kindly");
     EXPECT_THAT(runGenerator("words"), testing::HasSubstr("Decks.xml:4: AdjectiveDeck: there is no core adverb 'Gentlly'. Is it Gently?"));
-    change("Data", "NASHeroData/Heroes.xml", "Quickly", "Qickly");
+    change("Data/NASHeroData/Heroes.xml", "Quickly", "Qickly");
     EXPECT_THAT(runGenerator("words"), testing::HasSubstr("Heroes.xml:4: NASHeroData: there is no core adverb 'Qickly'. Is it Quickly?"));
 }
 

@@ -1,0 +1,83 @@
+// Checks resources that the game reads as people have written them: checks RESOURCES BUILT
+//
+// This happens when the game is built. Otherwise, a missing quotation mark would leave the game without a table or scene. If the street, an
+// encounter or a comic of a run didn't exist, the game would choose another one or leave it out. BUILT is the folder with the resources
+// that the build has made.
+#include "generators/Writing.h"
+#include <iostream>
+#include <ranges>
+
+namespace fs = std::filesystem;
+using pugi::xml_node;
+
+namespace {
+
+std::set<std::string> filesIn(const std::vector<fs::path>& folders) {
+    std::set<std::string> names;
+    for (auto& folder : folders) if (fs::exists(folder))
+            for (auto& file : fs::directory_iterator(folder)) if (file.path().extension() == ".xml") names.insert(file.path().stem());
+    return names;
+}
+
+class Checks {
+public:
+    Checks(fs::path resources, fs::path built) : mResources(std::move(resources)), mBuilt(std::move(built)) {}
+
+    // Reports files that aren't valid XML, or aren't saved as UTF-8.
+    void checkFiles() {
+        for (auto& file : fs::recursive_directory_iterator(mResources))
+            if (file.path().extension() == ".xml") mMistakes.gather([&] { read(file.path()); });
+        mMistakes.throwIfAny();
+    }
+
+    // Reports runs of the card game that name something that doesn't exist (docs/cards.md, "Runs").
+    void checkRuns() {
+        std::set<std::string> encounters, scenery;             // for BallGame: Event_BallGame, and BallGame
+        auto table = read(mBuilt / "XML/NAS_PAC/NASPickACardEventCollection.xml");
+        for (auto item : table.document_element().first_child()) {
+            std::string id = item.child("key").child_value("string");
+            encounters.insert(id);
+            scenery.insert(id.substr(id.find('_') + 1));
+        }
+        needAll(mResources / "NASPickACard/Events.xml", "//event/@id", scenery, "encounter");
+        auto runs = mResources / "XML/NAS_PAC/NASPickACardRunCollection.xml";
+        needAll(runs, "//TilesetTemplateId", filesIn({mResources / "scenes"}), "scene");
+        needAll(runs, "//EventIds/string", encounters, "encounter");
+        needAll(runs, "//IntroSequence | //OutroSequence",
+            filesIn({mResources / "VelmoTheater/HeroOverrides", mBuilt / "VelmoTheater/HeroOverrides"}), "comic");
+        auto places = filesIn({mResources / "VelmoTheater/Places"});
+        for (auto* folder : {"scenes", "Prefabs/Places"})
+            for (auto& name : filesIn({mResources / folder}))
+                needAll(mResources / folder / (name + ".xml"), "//@ComicPlace", places, "place for comics");
+        mMistakes.throwIfAny();
+    }
+
+private:
+    // Checks the names, with commas between them, in all elements and attributes that the XPath `path` finds in a file.
+    void needAll(const fs::path& file, const char* path, const std::set<std::string>& known, const char* what) {
+        auto document = read(file);
+        for (auto& found : document.select_nodes(path)) {
+            auto element = found.node() ? found.node() : found.parent();
+            std::string names = found.node() ? element.text().get() : found.attribute().value();
+            mMistakes.gather([&] {
+                withLocation(file, element, [&](xml_node) { for (auto& name : split(names, ',')) needOneOf(known, name, what); });
+            });
+        }
+    }
+
+    fs::path mResources, mBuilt;
+    Mistakes mMistakes;
+};
+
+}
+
+int main(int count, char** arguments) {
+    if (count != 3) return std::cerr << "checks RESOURCES BUILT\n", 2;
+    try {
+        Checks checks(arguments[1], arguments[2]);
+        checks.checkFiles();
+        checks.checkRuns();
+    } catch (std::exception& e) {
+        return std::cerr << e.what() << "\n", 1;
+    }
+}
