@@ -46,7 +46,9 @@ Own<CardAttributeBase> CardAttributeFactory::GetCardAttribute(CardAttributeType 
 }
 
 Own<TargetStatusEffectBase> TargetStatusEffectBase::GetPrototype(TargetStatusEffectsId id) {
-    if (id == TargetStatusEffectsId::DazzledStatusEffect) return own<DazzledStatusEffect>();
+    switch (id) {                              // has no `default`, so that the compiler reports a missing effect
+    case TargetStatusEffectsId::DazzledStatusEffect: return own<DazzledStatusEffect>();
+    }
     return nullptr;
 }
 

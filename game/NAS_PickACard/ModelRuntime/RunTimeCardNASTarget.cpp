@@ -15,8 +15,10 @@ bool RuntimeTargetStatusEffectBase::ContainsTarget(const Text& cardId) const {
 }
 
 InPlay<RuntimeTargetStatusEffectBase> RuntimeTargetStatusEffectBase::GetRuntimePrototype(Designed<TargetStatusEffectBase> record) {
-    if (record->GetStatusEffectId() != TargetStatusEffectsId::DazzledStatusEffect) return nullptr;
-    return std::make_shared<RuntimeDazzledStatusEffect>(std::move(record));
+    switch (record->GetStatusEffectId()) {     // has no `default`, so that the compiler reports a missing effect
+    case TargetStatusEffectsId::DazzledStatusEffect: return std::make_shared<RuntimeDazzledStatusEffect>(std::move(record));
+    }
+    return nullptr;
 }
 
 void RuntimeDazzledStatusEffect::OnFinishRound() {
