@@ -3,6 +3,7 @@
 #include "engine/screen/Batches.h"
 #include "engine/screen/CachedPicture.h"
 #include "engine/screen/Camera.h"
+#include "engine/screen/DarkBars.h"
 #include "engine/screen/DrawOrder.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Layout.h"
@@ -278,10 +279,9 @@ bool Screen::drawWindow(int bar) {
     }
     auto missing = mSoftware->missingInWindow(mWidth, mHeight);
     if (bar && missing == Parts{everywhere}) {
-        constexpr Colour barColour{0.14f, 0.09f, 0.2f, 1};     // like ink
         gpu::drawInto(nullptr);
         gpu::viewport(0, 0, mWidth, mHeight + 2 * bar);
-        gpu::clear(barColour);
+        gpu::clear(darkBarColour);
     }
     gpu::viewport(0, 0, mWidth, mHeight);
     for (auto& part : missing) {

@@ -2,6 +2,7 @@
 #include "engine/core/Handle.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/screen/DarkBars.h"
 #include "engine/screen/DeveloperView.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
@@ -152,9 +153,7 @@ struct Window::System {
     void updateSize() {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
-        // Pages are designed for an aspect ratio of 4:3 or more. A narrower window, for example one that fills half the display, has dark
-        // bars above and below. Without them, the sides of the pages would be cut off.
-        bar = std::max(0, (height - width * 3 / 4 + 1) / 2);
+        bar = darkBarHeight(width, height);
         screen().setPixels(width, height - 2 * bar);
     }
 

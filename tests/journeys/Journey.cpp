@@ -2,6 +2,7 @@
 #include "engine/core/Settings.h"
 #include "engine/core/Template.h"
 #include "engine/screen/Canvas.h"
+#include "engine/screen/DarkBars.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
@@ -12,6 +13,7 @@
 #include "tests/Child.h"
 #include "tests/HeapUse.h"
 #include <cstdio>
+#include <cstdlib>
 #include <algorithm>
 #include <cmath>
 #include <fstream>
@@ -27,6 +29,18 @@ namespace {
 constexpr float frame = 1.f / 60;
 
 [[noreturn]] void fail(const std::string& what) { throw std::runtime_error(what); }
+
+// Adds the bars that the window draws above and below the game if the window is narrow.
+Pixels withDarkBars(Pixels game, int windowHeight) {
+    auto byte = [](float part) { return std::uint8_t(part * 255 + 0.5f); };
+    auto& c = darkBarColour;
+    std::vector<std::uint8_t> bar;
+    for (int i = (windowHeight - game.height) / 2 * game.width; i > 0; --i) bar.insert(bar.end(), {byte(c.r), byte(c.g), byte(c.b), 255});
+    game.bytes.insert(game.bytes.begin(), bar.begin(), bar.end());
+    game.bytes.insert(game.bytes.end(), bar.begin(), bar.end());
+    game.height = windowHeight;
+    return game;
+}
 
 // Splits a line into words and quoted texts. A # begins a comment.
 std::vector<std::string> split(const std::string& line) {
@@ -186,7 +200,7 @@ void Journey::readTip() {
 
 void Journey::resize(const std::string& size) {
     if (std::sscanf(size.c_str(), "%dx%d", &mWidth, &mHeight) != 2) fail("a size is like 1440x1080");
-    screen().setPixels(mWidth, mHeight);
+    screen().setPixels(mWidth, mHeight - 2 * darkBarHeight(mWidth, mHeight));
     mPlayer->run(frame);
 }
 
@@ -199,10 +213,10 @@ static fs::path pictureFile(const std::string& name) {
 void Journey::savePicture(const std::string& name, const std::string& text) {
     auto file = pictureFile(name);
     readTip();
-    background().finish();                     // waits for threads that draw and load, because a journey runs faster than they do
+    background().finish();                     // with LAPTOP, the frames before this one don't wait for files
     mPlayer->run(frame);
     checkWhatIsKept();
-    auto picture = screen().picture();
+    auto picture = withDarkBars(screen().picture(), mHeight);
     writePng(file, picture);
     if (!text.empty()) mExplained.push_back({halved(picture), text});
     std::cout << file.string() << (text.empty() ? "" : ": " + text) << std::endl;
@@ -320,6 +334,9 @@ void Journey::start() {
     mWorld->host.shuffles.seed(1);
     mWindow = std::make_unique<Window>(*mWorld, Window::Options{.width = mWidth, .height = mHeight, .isHidden = true});
     mPlayer.emplace(*mWorld);
+    // A journey runs faster than the threads that read and write files. If it didn't wait for them, a page that loads something, such as
+    // the news, would appear after 2 s on a fast machine, and after 10 s on a busy one.
+    if (!std::getenv("LAPTOP")) mWorld->at(Phase::Input, [](float) { background().finish(); });
     launch(*mWorld, mPlace);
 }
 

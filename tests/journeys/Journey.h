@@ -27,7 +27,7 @@
 //                            for at most 60 s
 //   win FrontEnd 600         plays like a clever child, who chooses cards and sentences that work
 //   match                    wins the matching game: brings each word to the duck with the same meaning
-//   window 1440x1080         changes the size of the window
+//   window 1440x1080         changes the size of the window. If it is narrower than 4:3, pictures show the dark bars that players see, too
 //   show Prefabs/UI/Map      shows a single template in front of everything, for example while you draw it
 //   over Samples/Explore     the same as `show`, but the game stays visible behind the template
 //   restart                  closes the game and starts it with the same data. `restart in Explore` starts in a mode
