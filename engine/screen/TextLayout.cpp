@@ -7,6 +7,8 @@
 #include <cmath>
 #include <memory>
 #include <pango/pangocairo.h>
+#include <pango/pangofc-fontmap.h>
+#include <set>
 
 namespace engine {
 namespace {
@@ -36,6 +38,20 @@ PangoContext* context() {
     return instance;
 }
 
+// Pango stores about 13 KB for each size of a font, and never frees them by itself. Texts that shrink to fit have thousands of sizes.
+class FontSizes {
+public:
+    void add(int size) { mUsed.insert(size); }
+    void freeIfMany() {                        // call it while there are no lines, because they need their fonts
+        constexpr std::size_t maxSizes = 200;
+        if (mUsed.size() < maxSizes) return;
+        mUsed.clear();
+        pango_fc_font_map_cache_clear(PANGO_FC_FONT_MAP(pango_context_get_font_map(context())));
+    }
+private:
+    std::set<int> mUsed;                       // since the last time that the fonts were freed; in Pango's units
+} fontSizes;
+
 int column(Alignment a) { return int(a) % 3; }                 // 0: left, 1: middle, 2: right
 int row(Alignment a) { return int(a) / 3; }                    // 0: top, 1: middle, 2: bottom
 
@@ -58,6 +74,7 @@ Lines linesOf(const MarkedText& marked, const TextSettings& s, float shrink) {
 
     FontDescription font(pango_font_description_from_string(s.font.c_str()));
     pango_font_description_set_absolute_size(font.get(), units(s.size * shrink));
+    fontSizes.add(pango_font_description_get_size(font.get()));
     pango_layout_set_font_description(lines.get(), font.get());
 
     Handle<PangoAttrList, pango_attr_list_unref> attributes(pango_attr_list_new());
@@ -173,6 +190,7 @@ void addLetters(TextLayout& to, const PangoLayoutRun& run, Vector2 start, const 
 void findFonts() { context(); }
 
 TextLayout::TextLayout(TextSettings given) : settings(std::move(given)) {
+    fontSizes.freeIfMany();
     auto& s = settings;
     MarkedText marked;
     if (s.hasMarkup) marked = MarkedText::read(s.text, s.size); else marked.text = s.text;

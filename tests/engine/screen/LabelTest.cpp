@@ -81,7 +81,7 @@ TEST(TextLayout, FontsOfUnusedSizesAreFreed) {
         return heapUse();
     };
     double first = heapAfter(400);             // measured after 400 sizes, because some fonts stay cached for a while
-    EXPECT_LT(heapAfter(400) - first, 5) << "MB: the font library keeps 3.5, unfreed fonts would need 6.7";
+    EXPECT_LT(heapAfter(2000) - first, 4) << "MB: unfreed fonts would need 18 or more";
 }
 
 TEST(LabelPicture, ShownCharactersLimitsTheVisibleLetters) {
