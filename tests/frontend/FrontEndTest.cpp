@@ -975,6 +975,29 @@ TEST_F(FrontEnd, PointingHandLeadsToRunsAndAfterAMastermindToAStory) {
     }
 }
 
+TEST_F(FrontEnd, PosterAnnouncesTheNextStoryOnTheShelf) {
+    completeTutorials();
+    auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
+    auto announced = [&] {
+        open(GameContextId::PAC_Run);
+        open();
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::FrontEndLandingScreen);
+        game.run(2);
+        return game.Player::find("EventBanner")->findBelow<Label>()->text;
+    };
+    EXPECT_EQ(announced(), "The Very Big Left Shoe");
+    played.push_back({ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID, {0}, ""});
+    EXPECT_EQ(announced(), "The Bus That Could Not Stop");
+    game.tap("EventBanner");
+    game.run(1.5);
+    EXPECT_TRUE(game.sees("Somebody has taken the bell of the number nine."));
+    game.tap("\"Read it now!\"");
+    game.run(1.5);
+    EXPECT_TRUE(game.sees("Begin"));
+    for (auto& [id, series] : SeriesCollection::Library()->Series) if (id != played[0].Issue) played.push_back({id, {0}, ""});
+    EXPECT_EQ(announced(), "The Very Big Left Shoe") << "all were played; this one longest ago";
+}
+
 TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     completeTutorials();
     auto player = PickACardPlayerSaveDataManager::Get();
@@ -999,7 +1022,7 @@ TEST_F(FrontEnd, CardRunsAndStoriesRememberTheirHeroesSeparately) {
     game.picture("stories-go-on");
     EXPECT_TRUE(game.sees("Go on"));
     EXPECT_EQ(LoadedFrontEnd()->GetActiveScreen()->object().findBelow<Puppet>()->figure, "lumira");
-    EXPECT_TRUE(game.sees("Whose shoe is this?"));
+    EXPECT_TRUE(game.sees("The Very Big Left Shoe")) << "the poster must announce a story that wasn't started yet";
     game.tap("Menu");
     game.run(2);
     game.tap("\"Stories\"");

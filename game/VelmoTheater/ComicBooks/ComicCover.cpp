@@ -127,6 +127,13 @@ void dressComicCover(Object& cover, const Comic& comic) {
     updatePicture(cover);
 }
 
+std::shared_ptr<const Drawing> thingOnCover(const Text& seriesTitle) {
+    Comic comic;
+    comic.SeriesTitle = seriesTitle;
+    auto pictures = picturesOf(comic);
+    return Drawing::load(pictures && !pictures->Series.Thing.empty() ? pictures->Series.Thing : "UI/Icons/Storybook");
+}
+
 void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId) {
     Comic comic;
     comic.SeriesTitle = seriesTitle;

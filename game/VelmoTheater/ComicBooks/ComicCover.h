@@ -2,6 +2,7 @@
 // others use Prefabs/UI/Comics/Cover, which shows the hero in the scene that is set in Data/Stories/.
 #pragma once
 #include "engine/core/List.h"
+#include "engine/screen/Drawing.h"
 #include "game/VelmoTheater/Comic.h"
 
 struct CoverPicture {
@@ -21,5 +22,8 @@ void dressComicCover(Object& cover, const Comic& comic);       // fills an exist
 void dressSeriesCover(Object& cover, const Text& seriesTitle, const std::string& heroId);      // fills the cover of a whole series
 
 void dressCover(Object& cover, const std::string& heroId, const CoverPicture& design, const Text& title);
+
+// Returns the thing on the cover of a series, such as the big shoe. If the cover has none, returns a picture of a book.
+std::shared_ptr<const Drawing> thingOnCover(const Text& seriesTitle);
 
 std::string heroName(const std::string& heroId);               // returns a name such as "Tovira", or the id of an unknown hero

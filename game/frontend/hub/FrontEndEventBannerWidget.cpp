@@ -2,8 +2,13 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/screen/Button.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/frontend/hub/FrontEndPopups.h"
+#include "game/frontend/story/StoryStart.h"
 #include "game/kernel/VelmoUtils.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/ui/UIPopupCollection.h"
@@ -25,6 +30,11 @@ void FrontEndEventBannerWidget::ChooseBanner() {
     auto banner = instantiate(isNarrow ? Banner4x3 : Banner, RootObject_);
     banner->get<Button>()->OnClick.add(this, &FrontEndEventBannerWidget::OnClickButton);
     TweenGroup = banner->get<UITween2DGroup>();
+    mStory = AnnouncedStory();
+    banner->setActive(mStory != nullptr);
+    if (!mStory) return;
+    banner->find("Picture")->get<Image>()->drawing = thingOnCover(mStory->Title);
+    if (auto words = banner->find("Words")) words->get<Label>()->text = mStory->Title;
 }
 
 void FrontEndEventBannerWidget::Show() {
@@ -44,7 +54,8 @@ void FrontEndEventBannerWidget::Hide() {
 }
 
 void FrontEndEventBannerWidget::OnClickButton() {
-    auto view = LoadedFrontEnd();
-    auto popup = view ? view->PopupLibrary().GetPopUp(FrontEndUIViewPopups::FrontEndMarketingEventPopup) : nullptr;
-    if (popup && !popup->IsVisible()) start(popup->IEnuShow());
+    auto popup = FindPopup<FrontEndMarketingEventPopup>(FrontEndUIViewPopups::FrontEndMarketingEventPopup);
+    if (!popup || popup->IsVisible()) return;
+    popup->Announce(*mStory);
+    start(popup->IEnuShow());
 }

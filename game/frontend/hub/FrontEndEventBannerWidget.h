@@ -1,8 +1,9 @@
-// A banner on the stories' landing page, which announces something special, such as a new story. A touch opens a poster with the details.
+// A banner on the stories' landing page, which announces a story that the player doesn't know yet. A touch opens a poster with the details.
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
 class UITween2DGroup;
+struct Series;
 
 class FrontEndEventBannerWidget : public UIWidgetBase {
 public:
@@ -17,6 +18,7 @@ private:
     void ChooseBanner();
     Ref<Object> Banner4x3, Banner;             // templates of the banner: Banner4x3 for narrow screens, Banner for all others
     Ref<UITween2DGroup> TweenGroup;
+    std::shared_ptr<const Series> mStory;      // the story that the banner announces; null if there are no stories
     bool mIsNarrow = false;
     DESCRIBED(FrontEndEventBannerWidget);
 };

@@ -1,7 +1,9 @@
 #include "game/frontend/hub/FrontEndPopups.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
-#include "game/content/ResourceContainer.h"
+#include "engine/screen/Label.h"
+#include "game/MissionsEngine/Series.h"
+#include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
@@ -12,8 +14,8 @@
 DESCRIBE(FrontEndAnnouncementPopup, BASE(UIPopupBase), MEMBER(CurrentEvent), OPERATION(LoadMissionHub), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndRatemePopup, BASE(UIPopupBase), OPERATION(ShowRateme), OPERATION(OnClickCloseButton))
 DESCRIBE(FrontEndNoInternetPopup, BASE(UIPopupBase), OPERATION(OnClickCloseButton))
-DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), REQUIRED(Story_), OPERATION(OnClickClose),
-    OPERATION(OnClickRead))
+DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Tweener), REQUIRED(Title_), REQUIRED(About_),
+    OPERATION(OnClickClose), OPERATION(OnClickRead))
 DESCRIBE(FrontEndGenericTutorialPopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickCloseButton))
 
 void FrontEndAnnouncementPopup::LoadMissionHub() {
@@ -47,7 +49,14 @@ Routine FrontEndMarketingEventPopup::IEnuHide() {
     if (IsVisible()) co_await UIPopupBase::IEnuHide();
 }
 
+void FrontEndMarketingEventPopup::Announce(const Series& story) {
+    mStory = story.UniqueID;
+    Title_->text = story.Title;
+    About_->text = story.Synopsis;
+    Bg->drawing = thingOnCover(story.Title);
+}
+
 void FrontEndMarketingEventPopup::OnClickRead() {
     Hide();
-    if (auto story = ResourceContainer::GetSeriesByName(Story_)) AskHowToPlay(story->UniqueID, 0);
+    AskHowToPlay(mStory, 0);
 }

@@ -1,10 +1,12 @@
 // The front end's small popups: news, questions, notices. Code that opens such a popup can add handlers to its buttons: see PopupOptions.h.
 #pragma once
+#include "engine/core/Guid.h"
 #include "game/frontend/hub/FrontEndUIView.h"
 #include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupBase.h"
 
-namespace engine { class Image; }
+namespace engine { class Image; class Label; }
+struct Series;
 class UITween2DGroup;
 
 class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // tells the player that there are stories in the tower
@@ -35,11 +37,13 @@ public:
     Routine IEnuShow() override;
     Routine IEnuHide() override;               // hides the popup; the routine ends when the poster has disappeared
     void OnClickClose() { start(IEnuHide()); }
+    void Announce(const Series& story);        // shows this story on the poster
     void OnClickRead();                        // asks whether to start the poster's story or to continue it
 
 private:
-    std::string Story_;                        // title of the story that the poster announces
+    Guid mStory;                               // the story that the poster announces
     Ref<Image> Bg;
+    Ref<Label> Title_, About_;
     Ref<UITween2DGroup> Tweener;
     DESCRIBED(FrontEndMarketingEventPopup);
 };

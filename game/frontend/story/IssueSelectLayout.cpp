@@ -1,6 +1,7 @@
 #include "game/frontend/story/IssueSelectLayout.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "game/persistence/Serialization.h"
 #include <algorithm>
 
 namespace FrontEndIssueScreen::Data {
@@ -68,6 +69,11 @@ std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, 
     }
     for (auto& series : todo) shelf.push_back({series, MultiIssueSeries, "", ""});
     return shelf;
+}
+
+std::vector<PlaceOnShelf> ArrangeShelf(const std::string& heroId) {
+    auto layout = SerializationResources::ReadFileFromXML<FrontEndIssueSelectLayOut>(FrontEndIssueSelectLayOut::Path);
+    return ArrangeShelf(layout.value_or(FrontEndIssueSelectLayOut()), heroId);
 }
 
 }

@@ -56,5 +56,6 @@ struct PlaceOnShelf {
 };
 // Returns the places on the shelf for this hero; empty if the hero has no stories.
 std::vector<PlaceOnShelf> ArrangeShelf(const FrontEndIssueSelectLayOut& layout, const std::string& heroId);
+std::vector<PlaceOnShelf> ArrangeShelf(const std::string& heroId);             // in the order that XML/UI/IssueScreenLayout defines
 
 }

@@ -12,7 +12,6 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/kernel/VelmoUtils.h"
-#include "game/persistence/Serialization.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include <algorithm>
 
@@ -90,8 +89,7 @@ void FrontEndIssueSelectIssueScrollViewHandler::ResetPanel() {
 }
 
 void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const std::string& heroId) {
-    auto layout = SerializationResources::ReadFileFromXML<Layout::FrontEndIssueSelectLayOut>(Layout::FrontEndIssueSelectLayOut::Path);
-    auto shelf = Layout::ArrangeShelf(layout.value_or(Layout::FrontEndIssueSelectLayOut()), heroId);
+    auto shelf = Layout::ArrangeShelf(heroId);
     LoadDummyIssues(int(shelf.size()) - int(mScrollViewItems.size()));
     for (std::size_t i = 0; i < mScrollViewItems.size(); ++i) {
         if (i < shelf.size()) mScrollViewItems[i]->SetUp(shelf[i], heroId);

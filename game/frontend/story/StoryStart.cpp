@@ -1,9 +1,13 @@
 #include "game/frontend/story/StoryStart.h"
 #include "game/MissionsEngine/Play/MissionController.h"
+#include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/frontend/story/IssueSelectLayout.h"
 #include "game/kernel/ApplicationSpecific.h"
+#include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
 #include <ranges>
 
+using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::MissionSystem::MissionController;
 
 namespace {
@@ -99,6 +103,16 @@ std::optional<StoryPart> SuggestedPart() {
             if (auto* heroes = saves->GetIssueSaveData(played.Issue))
                 for (auto& [hero, record] : *heroes) if (auto part = find(played.Issue, hero)) return part;
     return {};
+}
+
+std::shared_ptr<const Series> AnnouncedStory() {
+    std::string hero(nameOf(PickACardPlayerSaveDataManager::Get()->HeroForNewStory()));
+    auto shelf = FrontEndIssueScreen::Data::ArrangeShelf(hero);
+    std::erase_if(shelf, [](auto& place) { return !place.series || place.series->IsFreeRoam || !IsAnyActAvailable(*place.series); });
+    for (auto& place : shelf) if (!WasBegun(*place.series)) return place.series;
+    for (auto& played : UserSaveDataManager::Get()->ActiveProfile().PlayedIssues)              // the most recent story comes last
+        for (auto& place : shelf) if (place.series->UniqueID == played.Issue) return place.series;
+    return nullptr;
 }
 
 bool HasUnfinishedPart(const std::string& heroId) {

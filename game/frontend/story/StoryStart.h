@@ -21,6 +21,9 @@ struct StoryPart {
 // Returns the act that the game suggests to play next, with its hero. It is the first of these that exists: the act that was played last,
 // if it isn't finished; the act after the one that was finished last; another unfinished act; an act that follows a finished one.
 std::optional<StoryPart> SuggestedPart();
+// Returns the story that the poster on the first page of the stories announces: the first one on the shelf that the player has never
+// started. After the last one, it is the story that was played longest ago. Null if there are no stories.
+std::shared_ptr<const Series> AnnouncedStory();
 bool HasUnfinishedPart(const std::string& heroId);         // true if the hero has started an act of any story and not finished it
 
 // Continues an act that has a saved record. Shows the intro comic first, if the hero hasn't seen it yet. Then the player is in the city.
