@@ -7,6 +7,7 @@
 #include "tests/TestGame.h"
 #include "tests/WaitUntil.h"
 #include <nlohmann/json.hpp>
+#include <random>
 
 namespace {
 
@@ -227,6 +228,47 @@ TEST_F(CorrectedLines, WithTheSameTextAreNotMixedUp) {
         EXPECT_EQ(textOf(file), storyWith(c.imported)) << c.what;
         EXPECT_THAT(WebScriptClient::Get()->Status(), HasSubstr(c.status + "\nTo restore")) << c.what;
     }
+}
+
+// While all lines are being corrected, the writer moves, copies, deletes and rewrites panels, and many of them look the same.
+TEST_F(CorrectedLines, NeverReachAnotherLine) {
+    struct Panel { int number; std::string words; };           // the number is -1 if the line wasn't sent
+    std::mt19937 chance(1);
+    auto below = [&](std::size_t limit) { return std::ptrdiff_t(chance() % limit); };
+    auto text = textOf(file);
+    auto begin = text.find("<intro>"), end = text.find("</intro>", begin);
+    int reached = 0;
+    for (int round = 0; round < 12; ++round) {
+        std::vector<Panel> panels;
+        auto rows = nlohmann::json::array();
+        for (int i = 0; i < 12; ++i) {
+            auto& panel = panels.emplace_back(i, below(2) ? "What only line " + std::to_string(i) + " says" : below(2) ? "Yes." : "No.");
+            rows.push_back({{"SequenceID", "TheVeryBigLeftShoe_1_Intro"}, {"PanelIndex", i}, {"DialogueIndex", 0},
+                {"CharacterName", "HERO"}, {"OriginalText", panel.words}, {"GenericDialogue", "New " + std::to_string(i)}});
+        }
+        for (int i = 0; i < 3; ++i) {
+            auto at = panels.begin() + below(panels.size());
+            if (int edit = int(below(4)); edit == 0) std::swap(*at, panels[std::size_t(below(panels.size()))]);
+            else if (edit == 1) *at = {-1, "Something else"};
+            else if (edit == 2) panels.insert(panels.begin() + below(panels.size()), Panel(*at));
+            else panels.erase(at);
+        }
+        std::string comic = "<intro>";
+        for (auto& panel : panels) comic += "<panel who=\"HERO\" left=\"" + panel.words + "\"/>";
+        publish({{file, std::string(text).replace(begin, end - begin, comic)}});
+        answer = "TBL_DATA_ExportToProject_ENDTYPE\n" + rows.dump();
+        run(*manager<DialogueSheetImporter>());
+        auto imported = textOf(file);
+        auto at = imported.find("<intro>");
+        for (auto& panel : panels) {
+            at = imported.find("left=\"", at) + 6;
+            auto words = imported.substr(at, imported.find('"', at) - at);
+            if (words == panel.words) continue;
+            EXPECT_EQ(words, "New " + std::to_string(panel.number)) << "in round " << round << ", instead of " << panel.words;
+            ++reached;
+        }
+    }
+    EXPECT_GT(reached, 50);
 }
 
 }

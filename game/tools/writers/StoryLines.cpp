@@ -6,9 +6,7 @@
 #include "game/tools/writers/StoryFiles.h"
 #include "generators/Writing.h"
 #include <algorithm>
-#include <array>
 #include <set>
-#include <tuple>
 
 namespace {
 
@@ -87,39 +85,22 @@ bool isFinished(const ComicLine& line, const WrittenLine& written) {
         && std::ranges::all_of(line.heroWords, hasOwn);
 }
 
-// What is said before and after a line, and in the rest of its panel. This tells lines with the same text apart.
-struct Surroundings {
-    std::string before, after, panel;
-};
-
-template <class Line, class Comic, class Panel, class Text>
-Surroundings surroundingsOf(const std::vector<Line>& lines, std::size_t at, Comic comic, Panel panel, Text text) {
-    Surroundings found;
-    if (at > 0 && comic(lines[at - 1]) == comic(lines[at])) found.before = text(lines[at - 1]);
-    if (at + 1 < lines.size() && comic(lines[at + 1]) == comic(lines[at])) found.after = text(lines[at + 1]);
-    for (std::size_t i = 0; i < lines.size(); ++i)
-        if (i != at && comic(lines[i]) == comic(lines[at]) && panel(lines[i]) == panel(lines[at])) found.panel += text(lines[i]) + "\n";
-    return found;
-}
-
-int likeness(const Surroundings& a, const Surroundings& b) {
-    return (a.before == b.before) + (a.after == b.after) + (!a.panel.empty() && a.panel == b.panel ? 3 : 0);
+// True if nothing but their places tells these lines apart.
+bool looksLike(const ComicLine& a, const ComicLine& b) {
+    return a.original == b.original && (a.speaker == b.speaker || a.speaker.empty() || b.speaker.empty());
 }
 
 std::string comicOf(const ComicLine* line) { return storyOfComic(line->comic).second; }
 
-// Finds each line by its speaker and the text that it had when it was sent: first in its comic, because its panel may have been moved, and
-// then in the whole story, because its act may have been moved. If several lines have this text, the lines around them decide. If these
-// don't decide either, the line isn't found: a correction must never reach another line.
+// Finds the lines that were sent. In a comic that still has the same texts as when it was sent, they are found by their places. In other
+// comics, panels may have been moved, and acts, too. There, a line is found by its speaker and its old text, if nobody can mistake it for
+// another one: neither the sheet nor the story may have this text by this speaker twice. A correction must never reach another line.
 class LineFinder {
 public:
-    LineFinder(WrittenStory& story, SentLines lines) : mStory(story), mLines(std::move(lines)) {
-        std::ranges::stable_sort(mLines, {}, [](auto* line) { return std::tuple(comicOf(line), line->panel, line->line); });
-    }
+    LineFinder(WrittenStory& story, const SentLines& lines) : mStory(story), mLines(lines) {}
     void findAll() {
         findInUnchangedComics();
-        rememberSurroundings();
-        for (bool isInComic : {true, false}) findByText(isInComic);
+        findByText();
         findFinishedLines();
     }
 
@@ -135,48 +116,30 @@ private:
             else unmoved.emplace(&*place, line);               // if the sheet has this row twice, the first one counts
         }
         for (auto& written : mStory.lines) if (!unmoved.contains(&written)) mChangedComics.insert(written.comic);
-        for (auto& [written, line] : unmoved) if (!mChangedComics.contains(written->comic)) found(line, *written);
+        for (auto& [written, line] : unmoved) if (!mChangedComics.contains(written->comic)) written->sent = line;
     }
 
-    void rememberSurroundings() {
-        for (std::size_t i = 0; i < mLines.size(); ++i)
-            mSentAround[mLines[i]] = surroundingsOf(
-                mLines, i, comicOf, [](auto* l) { return l->panel; }, [](auto* l) { return l->original; });
-        for (std::size_t i = 0; i < mStory.lines.size(); ++i)
-            mWrittenAround[&mStory.lines[i]] = surroundingsOf(
-                mStory.lines, i, [](auto& l) { return l.comic; }, [](auto& l) { return l.panelNumber; }, [](auto& l) { return l.words; });
-    }
-
-    void findByText(bool isInComic) {
-        std::map<std::array<std::string, 3>, SentLines> sameText;
-        for (auto* line : mLines) sameText[{isInComic ? comicOf(line) : "", line->speaker, line->original}].push_back(line);
-        for (auto& [key, sent] : sameText) {
-            std::vector<WrittenLine*> written;
-            for (auto& each : mStory.lines)
-                if (!each.sent && hasOldText(*sent[0], each) && (!isInComic || each.comic == comicOf(sent[0]))) written.push_back(&each);
-            // Otherwise, a line or a row was added or deleted, and nobody knows which one.
-            if (written.size() == sent.size()) assign(sent, written);
+    void findByText() {
+        for (auto* line : mLines) {
+            auto isMeant = [&](auto& written) { return hasOldText(*line, written); };
+            bool isOnly = std::ranges::count_if(mStory.lines, isMeant) == 1
+                && std::ranges::count_if(mLines, [&](auto* other) { return looksLike(*line, *other); }) == 1;
+            if (!isOnly || isFound(line)) continue;
+            auto place = std::ranges::find_if(mStory.lines, isMeant);
+            constexpr std::size_t shortText = 20;              // somebody may have written a shorter one again, somewhere else
+            if (!place->sent && (line->original.size() >= shortText || hasOldNeighbour(*line, *place))) place->sent = line;
         }
     }
 
-    // Assigns lines with the same text to their places: those with the most similar surroundings first, until it isn't clear any more.
-    void assign(SentLines sent, std::vector<WrittenLine*> written) {
-        while (!sent.empty()) {
-            const ComicLine* line = sent[0];
-            WrittenLine* place = written[0];
-            int best = 0;
-            bool isClear = sent.size() == 1;
-            if (!isClear)
-                for (auto* s : sent) for (auto* w : written) {
-                    int like = likeness(mSentAround[s], mWrittenAround[w]);
-                    if (like == best && (s == line || w == place)) isClear = false;
-                    if (like > best) best = like, line = s, place = w, isClear = true;
-                }
-            if (!isClear) return;
-            found(line, *place);
-            std::erase(sent, line);
-            std::erase(written, place);
-        }
+    // True if another line of the same panel, or of the panel before or behind it, is still there.
+    bool hasOldNeighbour(const ComicLine& line, const WrittenLine& place) const {
+        return std::ranges::any_of(mLines, [&](auto* other) {
+            return other != &line && comicOf(other) == comicOf(&line) && std::abs(other->panel - line.panel) <= 1
+                && std::ranges::any_of(mStory.lines, [&](auto& written) {
+                    return &written != &place && written.comic == place.comic && std::abs(written.panelNumber - place.panelNumber) <= 1
+                        && hasOldText(*other, written);
+                });
+        });
     }
 
     // Finds lines that already have their new text. If the story has both the old and the new text, the line with the old one may have been
@@ -185,23 +148,19 @@ private:
         auto findFinished = [&](const ComicLine& line) {
             return std::ranges::find_if(mStory.lines, [&](auto& written) { return !written.sent && isFinished(line, written); });
         };
-        for (auto* line : mLines) if (auto place = findFinished(*line); place != mStory.lines.end()) place->sent = line;
+        for (auto* line : mLines)
+            if (auto place = findFinished(*line); !isFound(line) && place != mStory.lines.end()) place->sent = line;
         for (auto& written : mStory.lines)
             if (written.sent && mChangedComics.contains(written.comic) && !isFinished(*written.sent, written)
                 && findFinished(*written.sent) != mStory.lines.end())
                 written.sent = nullptr;
     }
 
-    void found(const ComicLine* line, WrittenLine& place) {
-        place.sent = line;
-        std::erase(mLines, line);
-    }
+    bool isFound(const ComicLine* line) const { return std::ranges::find(mStory.lines, line, &WrittenLine::sent) != mStory.lines.end(); }
 
     WrittenStory& mStory;
-    SentLines mLines;                          // those that aren't found yet
+    const SentLines& mLines;
     std::set<std::string> mChangedComics;      // in the others, each line is still at its place
-    std::map<const ComicLine*, Surroundings> mSentAround;
-    std::map<const WrittenLine*, Surroundings> mWrittenAround;
 };
 
 // Finds a story that was renamed: the one that still has most of the lines.
