@@ -622,6 +622,32 @@ TEST(StreetEventCalls, HideNoThing) {
     EXPECT_GE(count, 24);
 }
 
+// While players build a sentence, the hero stands beside the chosen thing, and must not hide another one that the sentence may need.
+TEST(StreetEventHero, HidesNoThingWhileAnotherIsChosen) {
+    TestGame game;
+    game.add("<object position='2.2 2.7 -11.2' rotation='7.5 0 0'><Camera fieldOfView='36' nearest='0.5' farthest='200'/></object>");
+    int count = 0;
+    for (auto& path : resourcesIn("EventMarkers", ".xml")) {
+        auto event = instantiate(loadTemplate(path));
+        auto things = event->findAllBelow<NASInteractableObject>();
+        game.frames(2);
+        auto at = [&](Vector3 place) { return screen().toScreen(*event, place).value_or(Vector2{}); };
+        for (auto& chosen : things) for (float start : {-3.f, 3.f}) {
+            auto place = chosen->PlayerPosition({start, 0, -0.6f});
+            Rectangle hero{at(place - Vector3(0.35f, 0, 0)), at(place + Vector3(0.35f, 1.9f, 0)) - at(place - Vector3(0.35f, 0, 0))};
+            for (auto& thing : things) {
+                if (thing->transform().worldPosition().z <= place.z) continue;
+                auto picture = thing->Thing().Box();
+                EXPECT_LT(sharedArea(hero, picture) / (picture.size.x * picture.size.y), 0.3f)
+                    << path << ": the hero hides " << thing->Name() << " when " << chosen->Name() << " is chosen";
+            }
+            ++count;
+        }
+        event->destroyNow();
+    }
+    EXPECT_GE(count, 150);
+}
+
 // Slow readers must be able to see each name, the thing that it belongs to, and the hero beside them.
 struct StreetEventNames : testing::TestWithParam<int> {};
 TEST_P(StreetEventNames, HideNeitherEachOtherNorThingsNorTheHero) {

@@ -1,12 +1,16 @@
 #include "game/nas_1_5/street/NASInteractableObject.h"
 #include "engine/core/Describe.h"
+#include "engine/screen/Screen.h"
 #include "engine/sound/Sound.h"
 #include "game/nas/room/RoomThing.h"
+#include "game/nas/ui/ObjectMarkers.h"
+#include "game/nas_1_5/street/NASEvent.h"
 #include "game/nas_1_5/street/NASInteractableStateController.h"
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "game/nas_1_5/street/StreetBubble.h"
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace Tarnwick::NAS_1_5 {
 
@@ -27,29 +31,46 @@ bool NASInteractableObject::IsIn(std::string_view state) const {
     return !state.empty() && (LiveData().ActiveBaseState == state || LiveData().ActiveAdditionalState == state);
 }
 
-// Returns the place beside the thing where the hero hides the fewest other things, because players have to see the sentence's effects. If
-// several places are equally good, prefers the side from which the hero comes.
-Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
-    constexpr float aside = 1.05f, further = 1.4f, inFront = 0.35f, width = 0.7f, maxDistance = 3.3f;
-    auto centre = transform().worldPosition();
-    auto event = Event();
-    float side = from.x < centre.x ? -1.f : 1.f;
-    auto things = event->InteractableObjects();
-    auto hiddenFrom = [&](Vector3 place) {     // number of things that the hero would hide at this place
-        return std::ranges::count_if(things, [&](auto& each) {
-            auto position = each->transform().worldPosition();
-            return &*each != this && position.z > place.z && std::abs(position.x - place.x) < width;
-        });
+// Returns how much would be hidden if the hero stood at this place: parts of things behind the hero, and of the hero behind things. 1 is as
+// much as one whole thing. The camera only moves to `eye` when the thing is chosen, so the current picture doesn't show this.
+static float HiddenParts(const NASLiveDataHandler& event, Vector3 eye, Vector3 heroPlace) {
+    constexpr float heroHeight = 1.9f, heroWidth = 0.9f;       // in metres
+    auto seenFromEye = [&](Vector3 middle, Vector2 size) {
+        float scale = 1 / (middle.z - eye.z);
+        return Rectangle{((middle - eye).xy() - size * 0.5f) * scale, size * scale};
     };
-    Vector3 best;
-    auto fewestHidden = std::ptrdiff_t(things.size()) + 1;
-    for (float offset : {side * aside, -side * aside, side * further, -side * further}) {
-        Vector3 place{centre.x + offset, 0, centre.z - inFront};
-        bool isOutside = std::abs(place.x - event->transform().worldPosition().x) > maxDistance && offset != side * aside;
-        if (isOutside || hiddenFrom(place) >= fewestHidden) continue;
-        best = place;
-        fewestHidden = hiddenFrom(place);
+    auto hero = seenFromEye(heroPlace + Vector3(0, heroHeight / 2, 0), {heroWidth, heroHeight});
+    float hidden = 0;
+    for (auto& thing : event.InteractableObjects()) {
+        auto place = thing->transform().worldPosition();
+        auto onScreen = [&](float aside) { return screen().toScreen(thing->object(), place + Vector3(aside, 0, 0)).value_or(Vector2{}).x; };
+        float unitsPerMetre = std::max(1.f, onScreen(1) - onScreen(0));
+        auto box = seenFromEye(thing->Middle(), thing->Thing().Box().size * (1 / unitsPerMetre));
+        auto& behind = place.z > heroPlace.z ? box : hero;
+        hidden += sharedArea(hero, box) / std::max(1e-6f, behind.size.x * behind.size.y);
     }
+    return hidden;
+}
+
+// Returns the place beside the thing where the hero and the event's things hide each other the least, because players have to see what a
+// sentence is about, and its effects. A small thing in front can have large ones behind it: then the hero goes further to the side, or
+// behind the small one. If several places are about equally good, prefers the nearest one, on the side from which the hero comes.
+Vector3 NASInteractableObject::PlayerPosition(Vector3 from) const {
+    constexpr float usualAside = 1.05f, usualInFront = 0.35f;
+    constexpr float maxDistance = 3.3f;        // from the middle of the event; further away, the hero would leave it
+    auto event = Event();
+    auto centre = transform().worldPosition(), best = centre;
+    auto eye = event->object().get<NASEvent>()->CameraWithWords_->transform.worldPosition();
+    float side = from.x < centre.x ? -1.f : 1.f, least = std::numeric_limits<float>::max();
+    for (float aside : {usualAside, 1.4f, 1.75f})
+        for (float inFront : {usualInFront, -0.2f, -0.75f, -1.3f})
+            for (float direction : {side, -side}) {
+                Vector3 place{centre.x + direction * aside, 0, centre.z - inFront};
+                if (std::abs(place.x - event->transform().worldPosition().x) > maxDistance) continue;
+                float detour = (aside - usualAside) * 0.1f + (usualInFront - inFront) * 0.05f + (direction == side ? 0 : 0.05f);
+                float cost = HiddenParts(*event, eye, place) + detour;
+                if (cost < least) best = place, least = cost;
+            }
     return best;
 }
 
