@@ -198,11 +198,12 @@ TEST_F(CorrectedLines, WithTheSameTextAreNotMixedUp) {
         return nlohmann::json{{"SequenceID", "TheVeryBigLeftShoe_1_Intro"}, {"PanelIndex", panel}, {"DialogueIndex", 0},
             {"CharacterName", speaker}, {"OriginalText", original}, {"GenericDialogue", words}};
     };
-    const nlohmann::json all{row(0, "HERO", "One.", "One."), row(1, "Mei", "Late.", "Mei is late."), row(2, "pim", "Late.", "Pim is late."),
+    constexpr auto late = "I am a little late today.";
+    const nlohmann::json all{row(0, "HERO", "One.", "One."), row(1, "Mei", late, "Mei is late."), row(2, "pim", late, "Pim is late."),
         row(3, "HERO", "Four.", "Four.")}, withoutMei{all[0], all[2], all[3]};
     const std::string one = "<panel who=\"HERO\" left=\"One.\"/>", four = "<panel who=\"HERO\" left=\"Four.\"/>",
-        added = "<panel thing=\"Boot\" tells=\"New.\"/>", mei = "<panel who=\"Mei\" left=\"Late.\"/>",
-        meiDone = "<panel who=\"Mei\" left=\"Mei is late.\"/>", pim = "<panel who=\"pim\" left=\"Late.\"/>",
+        added = "<panel thing=\"Boot\" tells=\"New.\"/>", mei = "<panel who=\"Mei\" left=\"I am a little late today.\"/>",
+        meiDone = "<panel who=\"Mei\" left=\"Mei is late.\"/>", pim = "<panel who=\"pim\" left=\"I am a little late today.\"/>",
         pimDone = "<panel who=\"pim\" left=\"Pim is late.\"/>";
     const std::string changed = "Changed stories: 1.", unchanged = "Changed stories: 0.",
         another = "Mei is late.\" (the story has another text now)", unclear = "Mei is late.\" (it isn't clear which line is meant)";
@@ -233,7 +234,7 @@ TEST_F(CorrectedLines, WithTheSameTextAreNotMixedUp) {
 // While all lines are being corrected, the writer moves, copies, deletes and rewrites panels, and many of them look the same.
 TEST_F(CorrectedLines, NeverReachAnotherLine) {
     struct Panel { int number; std::string words; };           // the number is -1 if the line wasn't sent
-    std::mt19937 chance(1);
+    std::mt19937 chance(2);
     auto below = [&](std::size_t limit) { return std::ptrdiff_t(chance() % limit); };
     auto text = textOf(file);
     auto begin = text.find("<intro>"), end = text.find("</intro>", begin);
