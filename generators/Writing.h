@@ -202,14 +202,16 @@ inline void checkLength(const std::string& name, std::string_view words, std::si
             + std::to_string(limit) + ": " + std::string(words));
 }
 
+constexpr std::size_t longestGoal = 32;        // in letters. This has room in the ribbon above the cards, and on the card of an event
+
 // Throws if a text is too long for its speech bubble or caption (docs/stories.md). The attribute leftAs="Caption" turns the left speech
 // bubble into a caption. Some settings contain several texts: "Mind my wool. | Hug: Not so tight!"
 inline void checkLengths(pugi::xml_node element) {
-    constexpr std::size_t bubble = 55, caption = 75, goal = 35, call = 25;
+    constexpr std::size_t bubble = 55, caption = 75, call = 25;
     constexpr std::pair<const char*, std::size_t> limits[] = {{"left", bubble}, {"right", bubble}, {"asks", bubble}, {"answer", bubble},
         {"thanks", bubble}, {"comforts", bubble}, {"says", bubble}, {"mumbles", bubble}, {"declines", bubble}, {"remark", bubble},
-        {"loses", bubble}, {"sorry", bubble}, {"tells", caption}, {"under", caption}, {"trouble", caption}, {"goal", goal},
-        {"wish", goal}, {"calls", call}};
+        {"loses", bubble}, {"sorry", bubble}, {"tells", caption}, {"under", caption}, {"trouble", caption}, {"goal", longestGoal},
+        {"wish", longestGoal}, {"calls", call}};
     for (auto& [line, usualLimit] : limits) {
         auto style = std::string(line) + "As";
         auto as = element.attribute(style.c_str());

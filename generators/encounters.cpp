@@ -425,11 +425,11 @@ private:
         string prefix = "Panel_" + place + "_" + id + "_";     // the ids of the encounter's own panels begin with this
         if (!mEncounters.insert(id).second) throw std::runtime_error("there is another encounter " + id + ". Give this one another id");
         for (auto* setting : {"id", "goal", "meets", "by", "says"}) need(encounter, setting);
-        checkLength("goal", text(encounter, "goal"), 35);
+        checkLength("goal", text(encounter, "goal"), longestGoal);
         checkLength("as", text(encounter, "as"), 15);
         if (split(text(encounter, "before"), ' ').size() > 3)
             throw std::runtime_error("'before' has more than three words, and players couldn't read it in time");
-        for (auto& words : split(text(encounter, "says"), '|')) checkLength("says", words, 80);
+        for (auto& words : split(text(encounter, "says"), '|')) checkLength("says", words, 70);
         bool hasPanels = true;
         for (auto panel : encounter.children("panel"))
             hasPanels &= gatherAt(file, panel, [&](xml_node) {
