@@ -60,34 +60,47 @@ inline bool isColour(const std::string& colour) {
 }
 
 // Throws if the value of a setting is an unknown colour, such as fill="sun": only the game's own files can use the names in Palette.txt.
-inline void checkColour(std::string_view setting, const std::string& value) {
+// Also throws if it is a gradient that the drawing doesn't have: fill="url(#sky)".
+inline void checkColour(pugi::xml_node element, std::string_view setting, const std::string& value) {
     constexpr std::string_view colours[] = {"fill", "stroke", "stop-color", "flood-color", "lighting-color"};
+    if (std::ranges::find(colours, setting) == std::end(colours)) return;
+    auto fail = [&](const std::string& why) { throw std::runtime_error("'" + std::string(setting) + "' is '" + value + "', " + why); };
     bool isCode = value.size() == 7 && value[0] == '#' && value.find_first_not_of("0123456789abcdefABCDEF", 1) == value.npos;
-    bool isFine = isCode || value.empty() || value == "inherit" || value.starts_with("url(");
-    if (!isFine && std::ranges::find(colours, setting) != std::end(colours) && !isColour(value))
-        throw std::runtime_error("'" + std::string(setting) + "' is '" + value + "', which is no colour. Write a code such as #ffd24a");
+    if (constexpr std::string_view link = "url(#"; value.starts_with(link) && value.ends_with(')')) {
+        auto id = value.substr(link.size(), value.size() - link.size() - 1);
+        if (!element.root().find_node([&](auto node) { return node.attribute("id").value() == id; }))
+            fail("but nothing in this drawing has the id '" + id + "'");
+    } else if (!isCode && !value.empty() && value != "inherit" && !value.starts_with("url(") && !isColour(value))
+        fail("which is no colour. Write a code such as #ffd24a");
 }
 
 // Checks the properties in a `style`: "fill:#ffd24a; stroke:none". Drawing programs add properties of their own. So an unknown one only
 // counts as a mistake if it differs from a known one by two letters at most.
-inline void checkStyle(const std::string& style) {
+inline void checkStyle(pugi::xml_node element, const std::string& style) {
     for (auto& property : split(style, ';')) {
         auto colon = std::min(property.find(':'), property.size() - 1);
         std::string name(engine::trimmed(property.substr(0, colon))), value(engine::trimmed(property.substr(colon + 1)));
-        checkColour(name, value);
+        checkColour(element, name, std::string(engine::trimmed(value.substr(0, value.find("!important")))));
         if (std::ranges::find(properties, name) != std::end(properties)) continue;
         for (auto known : properties)
             if (engine::editDistance(name, known) <= 2)
-                throw std::runtime_error("its 'style' has an unknown property '" + name + "'. Is it " + std::string(known) + "?");
+                throw std::runtime_error("its style has an unknown property '" + name + "'. Is it " + std::string(known) + "?");
     }
 }
 
+// Checks the properties in a <style>: .ink{stroke:#241634} .sky{fill:url(#blue)}
+inline void checkRules(pugi::xml_node style) {
+    std::string rules = style.text().get();
+    for (std::size_t from; (from = rules.find("/*")) != rules.npos;) rules.erase(from, rules.find("*/", from) - from + 2);
+    for (auto& rule : split(rules, '}')) if (auto open = rule.rfind('{'); open != rule.npos) checkStyle(style, rule.substr(open + 1));
+}
+
 // Attributes with a prefix, such as inkscape:label or data-borders, are notes for other programs, or for the game.
-inline void checkAttribute(pugi::xml_attribute attribute) {
+inline void checkAttribute(pugi::xml_node element, pugi::xml_attribute attribute) {
     std::string name = attribute.name();
     if (name.find(':') != name.npos || name.starts_with("data-") || name.starts_with("aria-") || name.starts_with("on")) return;
-    if (name == "style") checkStyle(attribute.value());
-    checkColour(name, attribute.value());
+    if (name == "style") checkStyle(element, attribute.value());
+    checkColour(element, name, attribute.value());
     std::vector<std::string_view> known(std::begin(properties), std::end(properties));
     known.insert(known.end(), std::begin(attributes), std::end(attributes));
     if (std::ranges::find(known, name) != known.end()) return;
@@ -105,7 +118,8 @@ inline pugi::xml_document readDrawing(const std::filesystem::path& file) {
     for (auto& found : drawing.select_nodes("//*[not(contains(name(), ':') or self::foreignObject/parent::switch)]"))
         withLocation(file, found.node(), [](pugi::xml_node element) {
             needOneOf(drawings::elements, element.name(), "drawable SVG element");
-            for (auto attribute : element.attributes()) drawings::checkAttribute(attribute);
+            for (auto attribute : element.attributes()) drawings::checkAttribute(element, attribute);
+            if (element.name() == std::string_view("style")) drawings::checkRules(element);
         });
     return drawing;
 }

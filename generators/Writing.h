@@ -73,9 +73,9 @@ inline void needUtf8(const std::string& file, std::string_view text) {
 }
 
 inline pugi::xml_document parsed(const std::string& file, const std::string& text) {
-    needUtf8(file, text);
     pugi::xml_document document;
     auto result = document.load_buffer(text.data(), text.size());
+    if (result.encoding != pugi::encoding_latin1) needUtf8(file, text);        // old drawing programs write encoding="ISO-8859-1"
     if (result) return document;
     auto fault = engine::faultIn(text, result);
     failAt(file, text, fault.offset, fault.what);

@@ -91,6 +91,7 @@ public:
         learnThings();
         mMistakes.throwIfAny();
         auto words = document.child("words");
+        each(words, "//*", [&](xml_node row) { checkWords(row); });            // first, because other rows and files refer to the words
         for (auto& verb : words.select_nodes("verbs/verb"))
             for (auto& core : split(text(verb.node(), "words"), ',') | std::views::take(1))
                 mChoices["near"].insert(withoutMarks(core));
@@ -183,27 +184,32 @@ private:
     void check(xml_node row) const {
         for (auto setting : row.attributes()) {
             string name = setting.name();
-            needOneOf(settings, name, "setting");
             if (name == "thing" && !fs::exists(mResources / (setting.value() + string(".svg"))))
                 throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
             auto known = mChoices.find(name);
             if (known == mChoices.end()) continue;
-            for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, "'" + name + "' called");
+            for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, "choice for '" + name + "' called");
         }
         string kind = row.name();
-        needOneOf(std::views::keys(places), kind, "element called");
-        if (auto place = places.at(kind); place != row.parent().name())
-            throw std::runtime_error("<" + kind + "> belongs in a <" + place + ">");
-        if (kind == "adverb" || kind == "adjective" || kind == "action") need(row, "word");
         if (kind == "meaning") need(row, "colours");
         number(text(row, "height", "0"));      // throws if it is no number
-        for (auto& word : split(text(row, "words"), ',')) checkWord(word);
-        checkWord(text(row, "word"));
         checkLength("says", text(row, "says"), 60);
         checkLength("hint", text(row, "hint"), 55);
         if (kind == "adverb" || kind == "adjective") for (auto* setting : {"says", "scene"}) need(row, setting);
         if (kind == "adverb" || kind == "adjective" || kind == "verb")
             for (auto* setting : {"pose", "face"}) need(row, setting);
+    }
+    // Throws if a row is in the wrong place, has an unknown setting, or has no words that players can read.
+    static void checkWords(xml_node row) {
+        string kind = row.name();
+        for (auto setting : row.attributes()) needOneOf(settings, setting.name(), "setting");
+        needOneOf(std::views::keys(places), kind, "element called");
+        if (auto place = places.at(kind); place != row.parent().name())
+            throw std::runtime_error("<" + kind + "> belongs in a <" + place + ">");
+        if (kind == "adverb" || kind == "adjective" || kind == "action") need(row, "word");
+        if (kind == "verb") need(row, "words");
+        for (auto& word : split(text(row, "words"), ',')) checkWord(word);
+        checkWord(text(row, "word"));
     }
     // Throws if a word contains anything that players can't read as a word, such as a semicolon that should be a comma.
     static void checkWord(const string& word) {
@@ -226,8 +232,9 @@ private:
         Words ids;
         for (auto& word : pieces) {
             auto id = withoutMarks(word);
-            if (!mKnown.insert(id).second)
-                throw std::runtime_error("'" + id + "' already belongs to another core word, and can't belong to two");
+            if (auto [known, isNew] = mKnown.emplace(id, withoutMarks(pieces.front())); !isNew)
+                throw std::runtime_error(
+                    "'" + id + "' is there twice: it also belongs to the core word '" + known->second + "'. Keep one of them");
             add(mSynonymRows, "Synonym",
                 {{"SynonymID", capital(id)}, {"SplittedWord", capital(word)}, {"Type", type}, {"IsActive", "true"},
                     {"IsBaseSynonym", ids.size() < startingWords ? "true" : ""}, {"Fits", ids.empty() ? "" : fits[id]}});
@@ -258,7 +265,6 @@ private:
 
     void addVerb(xml_node verb) {
         auto words = addSynonyms(split(text(verb, "words"), ','), "Verb", fitsOf(verb));
-        if (words.empty()) throw std::runtime_error("a verb needs 'words'");
         auto& id = words.front();
         if (auto sound = "SFX_" + engine::upperCase(id); !mVerbSounds.contains(sound))
             throw std::runtime_error("'" + id + "' has no sound. Add a sound " + sound + " to NAS SFX/Verbs.txt");
@@ -363,7 +369,8 @@ private:
     std::map<string, std::set<string>> mChoices{// the allowed values of settings that have a fixed choice
         {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}, {"needs", {"Container"}}};
-    std::set<string> mKnown, mThings, mVerbSounds = soundsIn(mResources / "NAS SFX");
+    std::map<string, string> mKnown;           // all verbs and adverbs, with their core words
+    std::set<string> mThings, mVerbSounds = soundsIn(mResources / "NAS SFX");
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord; // mAdjectivesByWord is in alphabetical order, as in the dictionary
     std::map<string, std::set<string>> mNearVerbs;
     std::map<string, string> mMeanings;        // the core word of each adverb

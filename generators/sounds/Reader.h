@@ -54,8 +54,9 @@ private:
             auto setting = tune.settings.find(key);
             if (key == "key") tune.key = value;
             else if (key == "like") like(tune, value);
-            else if (setting == tune.settings.end()) 
-                fail("a sound has no setting '" + words[i] + "'. If these are notes, begin the line with two spaces");
+            else if (setting == tune.settings.end())
+                fail("a sound has no setting '" + key + "'. "
+                    + (equals == key.npos ? "If these are notes, begin the line with two spaces" : "docs/sounds.md lists all settings"));
             else setting->second = (key == "tempo" || key == "bar" ? lengthOf : numberOf)(value);
         }
         if (tune.get("loudness") > 1) fail("'loudness' can be up to 1");

@@ -110,14 +110,17 @@ TEST(WrittenDrawings, WhatNobodyCouldSeeIsReported) {
     // Drawing programs add elements, attributes and properties of their own.
     for (auto* fine : {"<path d='M0 0h9v9'/>", "<switch><foreignObject requiredExtensions='other'/><path d='M0 0h9v9'/></switch>",
              "<path d='M0 0h9v9' xmlns:i='i' i:label='Moon' data-name='Moon' aria-label='Moon' fill='Red' stroke='rgb(9, 9, 9)'/>",
-             "<path d='M0 0h9v9' style='-i-stroke:none; solid-color:#000000; text-decoration-line:none; fill:url(#a)'/>"})
+             "<path d='M0 0h9v9' style='-i-stroke:none; solid-color:#000000; text-decoration-line:none; fill:red !important'/>",
+             "<style>/* fil: red; */ @media print { .a { fill: url(#b) } }</style><pattern id='b'/><path class='a' stroke='url(#b)'/>"})
         EXPECT_EQ(messagesFor(fine), "") << fine;
     for (auto& [mistake, message] : std::initializer_list<std::pair<const char*, const char*>>{
              {"<paht d='M0 0h9v9'/>", "paht: there is no drawable SVG element 'paht'"},
              {"<rect fil='red'/>", "rect: drawings have no setting 'fil'. Is it fill?"},
              {"<rect colour='red'/>", "rect: drawings have no setting 'colour'. Is it fill or stroke?"},
-             {"<rect style='fill: red; stroke-widht: 3'/>", "rect: its 'style' has an unknown property 'stroke-widht'. Is it stroke"},
-             {"<rect style='fil: red'/>", "rect: its 'style' has an unknown property 'fil'. Is it fill?"},
+             {"<rect style='fill: red; stroke-widht: 3'/>", "rect: its style has an unknown property 'stroke-widht'. Is it stroke"},
+             {"<rect style='fil: red'/>", "rect: its style has an unknown property 'fil'. Is it fill?"},
+             {"<style>.a{fil:red}</style>", "style: its style has an unknown property 'fil'. Is it fill?"},
+             {"<rect fill='url(#sky)'/>", "rect: 'fill' is 'url(#sky)', but nothing in this drawing has the id 'sky'"},
              {"<rect style='fill: sun'/>", "rect: 'fill' is 'sun', which is no colour. Write a code such as #ffd24a"},
              {"<rect stroke='#12345'/>", "rect: 'stroke' is '#12345', which is no colour"}})
         EXPECT_THAT(messagesFor(mistake), testing::StartsWith(drawing + ":2: " + message));
@@ -137,6 +140,7 @@ TEST(WrittenSounds, MistakesAreReportedWithTheirLine) {
     for (auto& [text, message] : std::initializer_list<std::pair<const char*, const char*>>{
              {"Plop\n  wood g5\nPlop\n  wood c5\n", ":3: there is a sound Plop already, in line 1. Give this one another name"},
              {"Plop\nwood g5\n", ":2: a sound has no setting 'g5'. If these are notes, begin the line with two spaces"},
+             {"Plop loud=1\n  wood g5\n", ":1: a sound has no setting 'loud'. docs/sounds.md lists all settings"},
              {"Plop loudness=40\n  wood g5\n", ":1: 'loudness' can be up to 1"}})
         EXPECT_THAT(messagesFor(text), testing::StartsWith(notes + message));
 }
@@ -235,7 +239,8 @@ TEST_F(WrittenLimits, FilesOfTheGameAreValidXml) {
 TEST_F(WrittenLimits, MistakesInWordsAreReportedWithTheirRemedy) {
     for (auto& [written, instead, message] : std::initializer_list<std::tuple<const char*, const char*, const char*>>{
              {"word=\"bold*ly\"", "", ": adverb: it needs a 'word'"},
-             {"grab, nab", "grab; nab", ": verb: 'grab; nab' isn't written like a word"},
+             {"grab, catch", "grab, grab, catch", ": verb: 'grab' is there twice"},
+             {"grab, catch", "grab; catch", ": verb: 'grab; catch' isn't written like a word"},
              {"<adjective word", "<adverb word", ": adverb: <adverb> belongs in a <meaning>"},
              {"<adjective word", "<adjectiv word", ": adjectiv: there is no element called 'adjectiv'. Is it adjective"}}) {
         change("Words.xml", written, instead);
