@@ -233,9 +233,7 @@ void showTransform(Transform& t) {
     if (ImGui::DragFloat3("scale", &scale.x, 0.01f)) t.setScale(scale);
 }
 
-}
-
-struct DeveloperView::Panels {
+struct Panels : DeveloperView {
     World& world;
     ImGuiContext* context = ImGui::CreateContext();
     std::unique_ptr<PanelPainter> painter;
@@ -258,7 +256,9 @@ struct DeveloperView::Panels {
         const char* font = "/usr/share/fonts/truetype/andika/Andika-Regular.ttf";
         if (std::filesystem::exists(font)) io.Fonts->AddFontFromFileTTF(font, 18);
     }
-    ~Panels() { ImGui::DestroyContext(context); }
+    ~Panels() override { ImGui::DestroyContext(context); }
+    bool take(const InputEvent&) override;
+    void draw(int width, int height, float busySeconds, int bottom) override;
 
     void showTree(Object& object) {
         bool isLeaf = object.childCount() == 0;
@@ -362,16 +362,12 @@ struct DeveloperView::Panels {
     }
 };
 
-DeveloperView::DeveloperView(World& world) : mPanels(std::make_unique<Panels>(world)) {}
-DeveloperView::~DeveloperView() = default;
-
-bool DeveloperView::take(const InputEvent& e) {
-    auto& p = *mPanels;
+bool Panels::take(const InputEvent& e) {
     if (e.kind == InputEvent::KeyPress && e.text == "F1") {
-        p.isShown = !p.isShown;
+        isShown = !isShown;
         return true;
     }
-    if (!p.isShown) return false;
+    if (!isShown) return false;
     auto& io = ImGui::GetIO();
     float unit = io.DisplaySize.y / Screen::height;
     auto move = [&] { io.MousePos = {e.position.x * unit, io.DisplaySize.y - e.position.y * unit}; };
@@ -393,21 +389,23 @@ bool DeveloperView::take(const InputEvent& e) {
     }
 }
 
-void DeveloperView::draw(int width, int height, float busySeconds, int bottom) {
-    auto& p = *mPanels;
-    float seconds = p.world.host.clock.realFrameSeconds();
-    p.frames[p.now] = seconds * 1000;
-    p.busy[p.now] = busySeconds * 1000;
-    p.now = (p.now + 1) % p.frames.size();
+void Panels::draw(int width, int height, float busySeconds, int bottom) {
+    float seconds = world.host.clock.realFrameSeconds();
+    frames[now] = seconds * 1000;
+    busy[now] = busySeconds * 1000;
+    now = (now + 1) % frames.size();
     auto& io = ImGui::GetIO();
     io.DisplaySize = {float(width), float(height)};
     io.DeltaTime = std::max(seconds, 0.001f);
-    if (!p.isShown) return;
-    if (!p.painter) p.painter = std::make_unique<PanelPainter>();
+    if (!isShown) return;
+    if (!painter) painter = std::make_unique<PanelPainter>();
     ImGui::NewFrame();
-    p.show({float(width), float(height)});
+    show({float(width), float(height)});
     ImGui::Render();
-    p.painter->draw(*ImGui::GetDrawData(), bottom);
+    painter->draw(*ImGui::GetDrawData(), bottom);
 }
 
+const auto creator = DeveloperView::create = [](World& world) -> std::unique_ptr<DeveloperView> { return std::make_unique<Panels>(world); };
+
+}
 }

@@ -21,17 +21,14 @@ struct DeveloperPanels {
 
 class DeveloperView {
 public:
-    explicit DeveloperView(World&);
-    ~DeveloperView();
+    // Creates the panels. Null in released games, which don't contain DeveloperView.cpp.
+    static inline std::unique_ptr<DeveloperView> (*create)(World&) = nullptr;
+    virtual ~DeveloperView() = default;
 
-    bool take(const InputEvent&);              // returns true if the event was meant for a panel, not for the game
+    virtual bool take(const InputEvent&) = 0;  // returns true if the event was meant for a panel, not for the game
     // Draws the panels over the game. `width`, `height` and `bottom` are in pixels; `bottom` is the distance from the window's lower edge.
     // `busySeconds` is the time that it took to compute the last frame.
-    void draw(int width, int height, float busySeconds, int bottom = 0);
-
-private:
-    struct Panels;
-    std::unique_ptr<Panels> mPanels;
+    virtual void draw(int width, int height, float busySeconds, int bottom = 0) = 0;
 };
 
 }

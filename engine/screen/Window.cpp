@@ -208,7 +208,7 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
     onInput = [&input = world.part<Input>()](const InputEvent& e) { input.take(e); };
     if (s.isHidden) return;
     world.part<Input>().OnTyping.add(&world.part<Input>(), [this](bool isTyping) { setTyping(isTyping); });
-    if (world.host.isDevelopment()) s.panels = std::make_unique<DeveloperView>(world);
+    if (world.host.isDevelopment() && DeveloperView::create) s.panels = DeveloperView::create(world);
     world.at(Phase::Drawing, [alive = std::weak_ptr(mSystem)](float) { if (auto system = alive.lock()) system->draw(); });
 }
 

@@ -90,7 +90,7 @@ public:
     const Model::HeroDeckActionAdjectives& HeroDeckActionAdjectives() { return hero().RuntimeHeroDeck->HeroDeckActionAdjectives; }
     const Text& ActiveEventId() const { return EventDesignerData->EventId; }
 
-    // These functions return texts for VARORADebugScreen, a screen for developers.
+    // Texts for VARORADebugScreen, a screen for developers. Released games don't contain these functions.
     std::string GetDebugTargetInfoText() const;
     std::string GetDebugActionInfoText() const;
     std::string GetDebugNarrativeCardInfoText() const;

@@ -20,7 +20,8 @@ DESCRIBE(Engine, MEMBER(Speed), ReadOnlyAttribute(MEMBER(Turns)), MEMBER(Driver)
 
 struct DeveloperViewTest : ::testing::Test {
     TestScreen world;
-    DeveloperView panels{world};
+    std::unique_ptr<DeveloperView> view = DeveloperView::create(world);
+    DeveloperView& panels = *view;
     void frame() {
         screen().draw(surface);
         gpu::drawInto(&surface);
