@@ -149,11 +149,13 @@ TEST(House, ScenesAndTemplatesOfTheGameWorkWithoutTheToolsOfDevelopers) {
         if (entry.path().extension() != ".xml") continue;
         for (auto& element : partsAfter("<", ">", textOf(entry.path()))) {
             EXPECT_FALSE(tools.contains(element.substr(0, element.find_first_of(" /\n")))) << entry.path() << " has <" << element << ">";
-            if (element.find("optional=\"true\"") != element.npos) continue;
+            bool isOptional = element.find("optional=\"true\"") != element.npos;
             for (auto mark : {"from=\"", "@"})
-                for (auto& path : partsAfter(mark, "\",", element))
-                    EXPECT_FALSE(fs::exists(root / "makers" / (path + ".xml")) && !fs::exists(root / "resources" / (path + ".xml")))
-                        << entry.path() << " needs the template " << path << ". Add optional=\"true\", or move it to resources/";
+                for (auto& path : partsAfter(mark, "\",", element)) {
+                    bool isTool = fs::exists(root / "makers" / (path + ".xml")) && !fs::exists(root / "resources" / (path + ".xml"));
+                    EXPECT_EQ(isOptional, isTool)
+                        << entry.path() << ": optional=\"true\" is for templates that are only in makers/. Is " << path << " one of them?";
+                }
         }
     }
 }
