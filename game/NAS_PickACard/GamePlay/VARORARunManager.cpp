@@ -110,8 +110,7 @@ void VARORARunManager::LoadActiveRunDeck() {
 
 // Creates the run's events. An event that can't be placed in the street is left out, which makes the run shorter.
 void VARORARunManager::LoadEventPrefabs() {
-    if (!ActiveRun || ActiveRun->EventIds.isNone() || ActiveRun->RunUniqueId.empty())
-        return logWarning("Active event data is null returning early !");
+    if (!ActiveRun || ActiveRun->RunUniqueId.empty()) return logWarning("Active event data is null returning early !");
     for (auto& [id, event] : EventSpawned) if (event) event->destroy();       // removes events that are left over from an earlier run
     EventSpawned = {};
     for (auto& id : ActiveRun->EventIds) {

@@ -43,7 +43,7 @@ Routine VelmoNewsContext::OnEnterContextIEnu() {
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
     co_await ViewContext::OnEnterContextIEnu();
     auto view = VelmoUIManager::Get()->ActiveOverlayView();
-    if (view && !std::exchange(mIsConnected, true)) view->ShowScreen(VelmoNewsViewScreens::NewsLoadingScreen);
+    if (view && !std::exchange(mWasOpened, true)) view->ShowScreen(VelmoNewsViewScreens::NewsLoadingScreen);
     if (LoadingScreen::IsCovering()) LoadingScreen::Get()->Hide();
 }
 

@@ -20,7 +20,7 @@ public:
     bool IsAvailable() const override;         // false if the settings contain no address from which to load the news
 
 private:
-    bool mIsConnected = false;                 // despite the name: true if the player has opened the news since the game started
+    bool mWasOpened = false;                   // true if the player has opened the news since the game started
     DESCRIBED(VelmoNewsContext);
 };
 
