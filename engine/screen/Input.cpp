@@ -218,6 +218,14 @@ void Input::cancel(int pointer) {
     if (auto* known = find(pointer)) release({.kind = InputEvent::Cancel, .pointer = pointer, .position = known->position}, true);
 }
 
+void Input::cancelPressesOn(const Object& object) {
+    auto isOn = [&](const Object* pressed) {
+        while (pressed && pressed != &object) pressed = pressed->parent().get();
+        return pressed != nullptr;
+    };
+    for (auto pointers = mPointers; auto& p : pointers) if (p.isDown && isOn(p.object.get())) cancel(p.number);
+}
+
 void Input::release(const InputEvent& event, bool isCancelled) {
     auto* known = find(event.pointer);
     if (!known) return;

@@ -43,7 +43,8 @@ void UIPopupBase::Hide() {
     if (!IsAnyOpen()) OnHideLouderVolumn();
 }
 
-void UIPopupBase::RemoveHandlers() {
+void UIPopupBase::StopListening() {
+    input().cancelPressesOn(object());
     if (auto* options = dynamic_cast<IPopupOptions*>(this)) options->ResetSubscriptions();
 }
 

@@ -37,14 +37,14 @@ protected:
     void Created() override;
     void Destroyed() override;
 
-    // Call this when the player presses a button that answers the popup (see PopupOptions.h). Removes the handlers of all buttons, hides the
-    // popup, and then calls the handlers of the pressed button, and `last`. So they can show the same popup again, with other handlers. Does
-    // nothing if the popup is already hidden, for example after a second touch.
+    // Call this when the player presses a button that answers the popup (see PopupOptions.h). Removes the handlers of all buttons, ends the
+    // presses of other fingers on the popup, hides it, and then calls the handlers of the pressed button, and `last`. So they can show the
+    // same popup again, with other handlers. Does nothing if the popup is already hidden, for example after a second touch.
     template<class... Popup> void Answer(Event<Popup...>& pressed, Action last = {}) {
         if (!mIsVisible) return;
         Event<Popup...> handlers;
         handlers = std::move(pressed);
-        RemoveHandlers();
+        StopListening();
         Hide();
         handlers(Popup(this)...);              // handlers with an argument get the popup
         last();
@@ -53,7 +53,7 @@ protected:
     Ref<Object> Root_;
 
 private:
-    void RemoveHandlers();
+    void StopListening();                                  // removes the handlers of all buttons, and ends presses of other fingers
     static bool IsAnyOpen();
 
     static inline std::vector<Ref<UIPopupBase>> sActivePopups;

@@ -592,6 +592,25 @@ TEST_F(Controls, TwoFingersCanClickTwoButtonsAtOnce) {
     EXPECT_FALSE(input().isAnythingDown());
 }
 
+// Two thumbs hold both answers of a question. After the first answer, the next question appears at the same place.
+TEST_F(Controls, ACancelledPressDoesntClickWhenTheFingerGoesUp) {
+    auto p = page("<object name='Question'><object name='No' size='100 100'><Image/><Button/></object></object>"
+                  "<object name='Elsewhere' size='100 100' position='300 0'><Image/><Button/></object>");
+    auto question = p->find("Question");
+    Counter no(question->find("No")->get<Button>()->OnClick), elsewhere(p->find("Elsewhere")->get<Button>()->OnClick);
+    send(InputEvent::Press, centre, 1);
+    send(InputEvent::Press, {1260, 540}, 2);
+    game.step(0.1f);
+    input().cancelPressesOn(*question);
+    question->setActive(false);
+    question->setActive(true);
+    send(InputEvent::Release, centre, 1);
+    send(InputEvent::Release, {1260, 540}, 2);
+    game.step(0.1f);
+    EXPECT_EQ(no, 0);
+    EXPECT_EQ(elsewhere, 1);
+}
+
 // One touch may rest on the screen for a long time: a palm, or the thumb that holds the tablet.
 TEST_F(Controls, ARestingFingerDoesntBlockTheNextTouch) {
     auto p = page("<object at='fill-left' size='900 0'><Image/><ScrollList content='All'/><object name='All' size='900 3000'/></object>"
