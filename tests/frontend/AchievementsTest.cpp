@@ -77,6 +77,26 @@ TEST_F(AchievementsTest, PopupsAppearOneAfterTheOtherAndOnlyOnce) {
     EXPECT_EQ(shown(), "");
 }
 
+// On tablets, people in comics stand where the notice appears.
+TEST_F(AchievementsTest, NoticeIsSmallInFrontOfAFigure) {
+    auto page = game.add(R"(<object><Canvas/>
+      <object name="Pim" at="right" position="-600 -300" size="300 600"><Puppet figure="pim"/></object></object>)");
+    auto figure = page->find("Pim");
+    auto notice = game.scenes.find("Achievements")->find("Screen/AchievementPopup/Root");
+    all().MakeProgress("A", 1);
+    game.run(1);
+    EXPECT_TRUE(notice->find("Name")->isActive());
+    figure->transform.setPosition(Vector2{-20, -300});
+    game.run(1);
+    EXPECT_FALSE(notice->find("Name")->isActive());
+    EXPECT_LT(notice->transform.rectangle().size.y, 160);
+    figure->destroyNow();
+    game.run(5);
+    all().MakeProgress("C", 2);
+    game.run(1);
+    EXPECT_TRUE(notice->find("Name")->isActive()) << "the next notice is whole again";
+}
+
 // Prizes are often won together with an encounter, which has its own fanfare.
 TEST_F(AchievementsTest, NoticesAreSilentDuringAFanfare) {
     game.load("03_Audio");

@@ -4,10 +4,13 @@
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
+#include "engine/screen/Puppet.h"
+#include "engine/screen/Screen.h"
 #include "engine/sound/Sound.h"
 #include "game/audio/GameSFX.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/LoadingScreen.h"
+#include "game/nas/ui/ObjectMarkers.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>
 #include <set>
@@ -37,6 +40,40 @@ void AchievementPopup::Fill(const Achievement& achievement) {
     AchievementName->text = achievement.Name;
     auto icon = engine::Drawing::load(achievement.ImagePath.str());
     AchievementIcon->drawing = icon ? icon : engine::Drawing::load("UI/Icons/Trophy");
+    Shrink(0);
+}
+
+// Once the notice has shrunk, it stays small: if it grew and shrank with each passer-by, it would distract from the picture.
+void AchievementPopup::Step(float seconds) {
+    constexpr float shrinkSeconds = 0.25f;
+    if (!Root_->isActive() || mShrunk == 1) return;
+    if (mShrunk > 0 || CoversFigure()) Shrink(std::min(1.f, mShrunk + seconds / shrinkSeconds));
+}
+
+// Returns true if a large figure is, or will be, behind the notice when it has slid in. Covered legs don't count.
+bool AchievementPopup::CoversFigure() const {
+    constexpr float smallestFigure = 300;                      // in units of the screen
+    constexpr float legs = 0.3f, width = 0.3f;                 // as shares of the figure's height
+    auto slide = object().get<UITween2DPositionFromTo>()->To - transform().position();
+    auto corners = transform().worldCorners();
+    Rectangle notice{(corners[0] + slide).xy(), (corners[2] - corners[0]).xy()};
+    return std::ranges::any_of(World::current().findAll<Puppet>(), [&](auto& figure) {
+        auto area = figure->transform().worldCorners();
+        auto feet = screen().toScreen(figure->object(), (area[0] + area[3]) * 0.5f);
+        auto top = screen().toScreen(figure->object(), (area[1] + area[2]) * 0.5f);
+        float height = feet && top ? top->y - feet->y : 0;
+        if (height < smallestFigure) return false;
+        return sharedArea(notice, {{feet->x - height * width / 2, feet->y + height * legs}, {height * width, height * (1 - legs)}}) > 0;
+    });
+}
+
+void AchievementPopup::Shrink(float share) {
+    constexpr Vector2 pictureSize{156, 156};
+    mShrunk = share;
+    auto removed = (transform().size() - pictureSize) * share;
+    Root_->transform.setOffsetMin({removed.x, 0});
+    Root_->transform.setOffsetMax({0, -removed.y});
+    AchievementName->object().setActive(share == 0);
 }
 
 void AchievementPopup::ShowAchievementPopup() {

@@ -12,7 +12,7 @@ namespace engine { class Image; class Label; }
 namespace Achievements {
 
 // Tells the player that an achievement was unlocked. The popup slides in at the right edge of the screen, where no speech bubbles, goals or
-// questions are, and disappears by itself.
+// questions are, and disappears by itself. On narrow screens, a figure can be there: then only the achievement's picture stays.
 class AchievementPopup : public UIPopupBase {
 public:
     void Fill(const Achievement&);
@@ -20,8 +20,13 @@ public:
     void HideAchievementPopup();
 
 private:
+    void Step(float seconds) override;
+    bool CoversFigure() const;
+    void Shrink(float share);                  // 0: the whole notice; 1: only the picture
+
     Ref<Image> AchievementIcon;
     Ref<Label> AchievementName;
+    float mShrunk = 0;                         // see Shrink()
     DESCRIBED(AchievementPopup);
 };
 
