@@ -15,6 +15,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <stdexcept>
 #include <thread>
 #include <utility>
@@ -57,6 +58,8 @@ void switchToSoftwareRendering() {
     SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", true);
     SDL_SetHint(SDL_HINT_VIDEODRIVER, SDL_GetCurrentVideoDriver());            // so that SDL doesn't choose an invisible display
     while (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    // If no other program uses the display, some X servers restart now, and refuse connections for a moment.
+    for (int tries = 0; tries < 20 && startVideo(); ++tries) SDL_Delay(100);
     connectToDisplay();
 }
 
@@ -116,6 +119,7 @@ struct Window::System {
             logWarning(std::string("the graphics chip can't draw the game, so the processor does: ") + SDL_GetError());
             switchToSoftwareRendering();
             if (!create(options.title, whole.w, whole.h, flags)) failWithSdlError("the window can't be opened");
+            unsetenv("LIBGL_ALWAYS_SOFTWARE");                 // otherwise, a browser that the game opens would get this setting, too
         }
         SDL_SetWindowMinimumSize(window, 640, 480);
         gpu::begin();
