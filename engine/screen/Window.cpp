@@ -316,6 +316,7 @@ void Window::run() {
     using Time = std::chrono::steady_clock;
     constexpr float maxStep = 0.1f;            // longest step of the world in seconds; clocks for real time aren't limited
     auto last = Time::now();
+    auto due = last;                           // the time when the next frame may begin
     auto& s = *mSystem;
     while (!s.world.isQuitting()) {
         s.comeToFrontIfAsked();
@@ -341,12 +342,16 @@ void Window::run() {
         double untouched = s.world.part<Input>().untouchedSeconds();
         int limit = rate.maxAfter(untouched);
         auto pause = limit > 0 ? std::chrono::microseconds(1000000 / limit) : s.shortestFrameTime();
-        auto millisecondsLeft = std::chrono::duration_cast<std::chrono::milliseconds>(now + pause - Time::now()).count();
+        // Counts from the time when this frame was due. Otherwise, a late frame would make the next ones late, too, and they could miss the
+        // display's next picture.
+        due = std::max(due + pause, Time::now() - pause);
+        auto millisecondsLeft = std::chrono::duration_cast<std::chrono::milliseconds>(due - Time::now()).count();
         // If there was no input for `idleSeconds`, the next touch ends the pause between two frames, and is answered immediately. While the
         // player goes on touching, the pauses aren't shortened, so that frames come at an even rate.
         constexpr double idleSeconds = 1;
         bool isTouched = untouched > idleSeconds && millisecondsLeft > 0 && SDL_WaitEventTimeout(nullptr, int(millisecondsLeft));
-        if (!isTouched) std::this_thread::sleep_until(now + pause);
+        if (isTouched) due = Time::now();
+        std::this_thread::sleep_until(due);
     }
 }
 
