@@ -9,7 +9,7 @@ packages=(
 
 install_missing() {
     if ! command -v apt-get >/dev/null; then
-        echo "Tarnwick needs Debian 12 or 13 to be built, because it gets its compiler and its libraries from there with apt-get." >&2
+        echo "Tarnwick can only be built on Debian 12 or 13: ./play and ./test install the compiler and the libraries with apt-get." >&2
         exit 1
     fi
     local missing=()

@@ -130,7 +130,8 @@ void RoomChecks::needKnownEffects(xml_node element) const {
     numbers<3>(element.attribute("to").value());               // throws if these aren't numbers
 }
 
-// In the street, each state but the first one needs a sentence or effect that leads to it. Only the comic after a quest can show others.
+// In the street, each state after a thing's first one needs a sentence or an effect that leads to it. Exceptions are the state in which the
+// thing starts, and the one that the comic after a quest shows.
 void RoomChecks::checkWays(xml_node state) {
     auto street = state.parent().parent();
     if (state.name() != std::string("state") || street.name() != std::string("street") || !state.previous_sibling("state")) return;

@@ -191,7 +191,7 @@ void StreetEvents::AddWay(Thing& to, pugi::xml_node state, const std::string& se
     bool isHeard = item == ">" || arrow == ">", isDone = !isHeard && !isEffect(verb);
     if (item == ">") item.clear();
     if (!item.empty()) Find(item, "by");
-    if (!item.empty() && !isHeard) throw std::runtime_error("'" + sentence + "' needs a > behind the thing: '" + sentence + " >'");
+    if (!item.empty() && !isHeard) throw std::runtime_error("'" + sentence + "' needs a > after the thing: '" + sentence + " >'");
     if (!isEffect(verb)) TakesTwo(verb, sentence);             // throws if the verb doesn't exist
     auto isSaidOf = [&](auto thing) { return (item.empty() || text(thing, "id") == item) && takes(thing, verb); };
     if (isHeard && std::ranges::none_of(to.element.parent().children("thing"), isSaidOf))

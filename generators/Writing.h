@@ -53,7 +53,7 @@ private:
     std::vector<std::string> mAll;
 };
 
-// Throws if a text isn't UTF-8, which is what all files of the game use. Players would see a question mark in place of each other letter.
+// Throws if a text isn't UTF-8, which is what all files of the game use. Players would see question marks in place of accented letters.
 inline void needUtf8(const std::string& file, std::string_view text) {
     auto isAscii = [](char c) { return (c & 0x80) == 0; };
     auto continues = [](char c) { return (c & 0xC0) == 0x80; };
@@ -202,7 +202,7 @@ inline void checkLength(const std::string& name, std::string_view words, std::si
             + std::to_string(limit) + ": " + std::string(words));
 }
 
-constexpr std::size_t longestGoal = 32;        // in letters. This has room in the ribbon above the cards, and on the card of an event
+constexpr std::size_t longestGoal = 32;        // in letters. Longer texts don't fit into the ribbon above the cards, or on an event's card
 
 // Throws if a text is too long for its speech bubble or caption (docs/stories.md). The attribute leftAs="Caption" turns the left speech
 // bubble into a caption. Some settings contain several texts: "Mind my wool. | Hug: Not so tight!"

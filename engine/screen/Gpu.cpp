@@ -70,7 +70,7 @@ void begin() {
     ++sessions;
     std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftwareRenderer = name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos || name.find("Software") != name.npos;
-    // Tests draw as with a graphics chip, on computers without one.
+    // With this setting, tests draw as with a graphics chip, also on computers without one.
     if (std::getenv("TARNWICK_CHIP")) isSoftwareRenderer = false;
     setInitialState();
     if (!isSoftwareRenderer) return;

@@ -101,8 +101,8 @@ public:
     // longer prevents this by calling keepActive() in each frame. The same is true for the mouse while its button is down.
     void keepActive(int pointer);
 
-    // Ends all presses of this object and of everything below it without a click. Call this when a question has been answered: another finger
-    // may still hold a second answer, and would otherwise click it if the next question appears at the same place.
+    // Ends all presses of this object and of everything below it without a click. Call this when a question has been answered: another
+    // finger may still hold a second answer, and would otherwise click it if the next question appears at the same place.
     void cancelPressesOn(const Object&);
 
     static constexpr float dragThreshold = 28; // distance in units after which a press is a drag; large, because children's fingers slip

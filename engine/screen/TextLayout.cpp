@@ -38,11 +38,11 @@ PangoContext* context() {
     return instance;
 }
 
-// Pango stores about 13 KB for each size of a font, and never frees them by itself. Texts that shrink to fit have thousands of sizes.
+// Pango keeps about 13 KB for each size of a font, and never frees this memory by itself. Texts that shrink to fit have thousands of sizes.
 class FontSizes {
 public:
     void add(int size) { mUsed.insert(size); }
-    void freeIfMany() {                        // call it while there are no lines, because they need their fonts
+    void freeIfMany() {                        // only call it while no Lines exist, because they need their fonts
         constexpr std::size_t maxSizes = 200;
         if (mUsed.size() < maxSizes) return;
         mUsed.clear();

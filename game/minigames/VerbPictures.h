@@ -1,6 +1,6 @@
-// Takes the small pictures of verbs from their comic panels (ButtonPicture.h), with the player's hero. It takes one picture after the other,
-// each in three frames, so that the game doesn't stop when many buttons appear. The pictures that were used most recently are kept, and then
-// appear at once.
+// Takes the small pictures of verbs from their comic panels (ButtonPicture.h), with the player's hero. It takes one picture after the
+// other, each in three frames, so that the game doesn't stop when many buttons appear. The pictures that were used most recently stay in
+// memory, so that they appear at once the next time.
 #pragma once
 #include "game/kernel/VelmoSingleton.h"
 #include <deque>

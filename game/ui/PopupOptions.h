@@ -1,6 +1,6 @@
 // Interfaces of popups that have buttons for the player's answer. Code that opens a popup uses them to set what the buttons do, without
-// including the popup's class. When the player has answered, the handlers of all buttons are removed. So set them again each time you show
-// the popup.
+// including the popup's class. Set the handlers each time you show the popup: most popups remove them after an answer (see
+// UIPopupBase::Answer).
 #pragma once
 #include "game/Game.h"
 

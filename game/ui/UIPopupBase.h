@@ -1,6 +1,6 @@
-// A popup is a dialog in front of a view: a question, a reward, a hint. The id of a popup is the name of its object. A popup that only shows
-// something doesn't need its own class. Show and Hide switch the object Root_ on and off; the popup's own object stays active. Any code can
-// take a popup from the open view, set its texts, and show it:
+// A popup is a dialog in front of a view: a question, a reward, a hint. The id of a popup is the name of its object. A popup that only
+// shows something doesn't need its own class. Show and Hide switch the object Root_ on and off; the popup's own object stays active. Any
+// code can take a popup from the open view, set its texts, and show it:
 //
 //   auto popup = FindPopup<GenericOneButtonConfirmationPopup>(GlobalPopUps::GenericOneButtonConfirmationPopup);
 //   popup->SetText("Good news", "The pond is frozen.", "Hurray!");
@@ -38,8 +38,8 @@ protected:
     void Destroyed() override;
 
     // Call this when the player presses a button that answers the popup (see PopupOptions.h). Removes the handlers of all buttons, ends the
-    // presses of other fingers on the popup, hides it, and then calls the handlers of the pressed button, and `last`. So they can show the
-    // same popup again, with other handlers. Does nothing if the popup is already hidden, for example after a second touch.
+    // presses of other fingers on the popup, and hides it. Only then calls the handlers of the pressed button, and finally `last`. So they
+    // can show the same popup again, with other handlers. Does nothing if the popup is already hidden, for example after a second touch.
     template<class... Popup> void Answer(Event<Popup...>& pressed, Action last = {}) {
         if (!mIsVisible) return;
         Event<Popup...> handlers;

@@ -551,7 +551,7 @@ TEST_F(Encounter, PrizeForThrowingCountsOnceForEachEncounterThatAThrowHasSolved)
         table->Tap(Chain().ActiveHand.GetActionCard(ActionCardType::Throw));
         table->Tap(Chain().ActiveHand.GetTargetCardById("Target_Basketball"));
         while (hasAdverbs && !table->Open(NASCardType::AdverbMultiplier).empty()) table->Tap(table->Open(NASCardType::AdverbMultiplier)[0]);
-        EXPECT_EQ(Chain().IsActionSuccess(), hasAdverbs) << "a plain throw solves this encounter, too";
+        EXPECT_EQ(Chain().IsActionSuccess(), hasAdverbs);      // a throw without adverbs solves this encounter, too
         table->onPlay();
         game.run(6);
         EXPECT_TRUE(Is(Inactive));

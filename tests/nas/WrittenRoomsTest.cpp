@@ -65,7 +65,7 @@ TEST_F(WrittenRooms, EachMistakeIsReportedWithItsReason) {
         {"</Rooms>", streetWith("wins=", "effect=\"Smoke\" sound=\"Punsh\" wins="), "record in Data/ called 'Punsh'. Is it Punch?"},
         {"</Rooms>", streetWith("wins=", "effect=\"Smok\" wins="), "there is no effect 'Smok'. Is it Smoke?"},
         {"</Rooms>", streetWith("</thing>", "<state id=\"Fun\" by=\"Hug\" wins=\"yes\"/></thing>"), "'wins' is 'yes', and can be true"},
-        {"</Rooms>", streetWith("by=\"Throw >\"", "by=\"Throw BALL\""), "'Throw BALL' needs a > behind the thing"},
+        {"</Rooms>", streetWith("by=\"Throw >\"", "by=\"Throw BALL\""), "'Throw BALL' needs a > after the thing"},
         {"</Rooms>", streetWith("calls=\"Hey!\"", "calls=\"Hey! | " + std::string(26, 'x') + "\""), "'calls' has 26 letters"},
         {"id=\"Merry\"", "id=\"Merry\" wins=\"true\"", "<state> has no setting 'wins'"},
         {"scale=\"0.7\"", "colour=\"rde\"", "there is no colour 'rde'"},

@@ -50,7 +50,7 @@ void AchievementPopup::Step(float seconds) {
     if (mShrunk > 0 || CoversFigure()) Shrink(std::min(1.f, mShrunk + seconds / shrinkSeconds));
 }
 
-// Returns true if a large figure is, or will be, behind the notice when it has slid in. Covered legs don't count.
+// Returns true if the notice covers a large figure, or will do so once it has slid in. Covered legs don't count.
 bool AchievementPopup::CoversFigure() const {
     constexpr float smallestFigure = 300;                      // in units of the screen
     constexpr float legs = 0.3f, width = 0.3f;                 // as shares of the figure's height

@@ -126,12 +126,12 @@ private:
                 && std::ranges::count_if(mLines, [&](auto* other) { return looksLike(*line, *other); }) == 1;
             if (!isOnly || isFound(line)) continue;
             auto place = std::ranges::find_if(mStory.lines, isMeant);
-            constexpr std::size_t shortText = 20;              // somebody may have written a shorter one again, somewhere else
+            constexpr std::size_t shortText = 20;              // a shorter one, such as "Yes.", may have been written again elsewhere
             if (!place->sent && (line->original.size() >= shortText || hasOldNeighbour(*line, *place))) place->sent = line;
         }
     }
 
-    // True if another line of the same panel, or of the panel before or behind it, is still there.
+    // True if another line of the same panel, or of the panel before or after it, is still there.
     bool hasOldNeighbour(const ComicLine& line, const WrittenLine& place) const {
         return std::ranges::any_of(mLines, [&](auto* other) {
             return other != &line && comicOf(other) == comicOf(&line) && std::abs(other->panel - line.panel) <= 1
@@ -160,7 +160,7 @@ private:
 
     WrittenStory& mStory;
     const SentLines& mLines;
-    std::set<std::string> mChangedComics;      // in the others, each line is still at its place
+    std::set<std::string> mChangedComics;      // in all other comics, each line is still at its place
 };
 
 // Finds a story that was renamed: the one that still has most of the lines.
