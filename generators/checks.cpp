@@ -5,7 +5,6 @@
 // that the build has made.
 #include "generators/Writing.h"
 #include <iostream>
-#include <ranges>
 
 namespace fs = std::filesystem;
 using pugi::xml_node;

@@ -100,7 +100,7 @@ TEST_F(WrittenLimits, PanelsNameKnownPosesFacesAndDrawingsAndEveryVerbHasOne) {
     EXPECT_THAT(runGenerator("theatre"), testing::ContainsRegex("Words.xml:[0-9]+: verb: Push needs .*VelmoTheater/Deeds/Push/Thing.xml"));
 }
 
-TEST(WrittenDrawings, WhatNobodyCouldSeeIsReported) {
+TEST(WrittenDrawings, MistakesAreReportedWithTheirLine) {
     TestFolder test;
     auto drawing = (test.folder / "Moon.svg").string(), made = (test.folder / "Moon.drawing").string();
     auto messagesFor = [&](const std::string& element) {

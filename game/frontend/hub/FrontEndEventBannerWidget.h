@@ -1,4 +1,4 @@
-// A banner on the stories' landing page, which announces a story that the player doesn't know yet. A touch opens a poster with the details.
+// A banner on the first page of the stories. It announces the story that AnnouncedStory() chooses. A touch opens a poster with the details.
 #pragma once
 #include "game/ui/UIWidgetBase.h"
 
