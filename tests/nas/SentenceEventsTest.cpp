@@ -299,7 +299,8 @@ TEST_F(SentenceEvents, TargetAnswersWhenASentenceChangesNothing) {
         played.go();
         return played.stage->panels.back();
     };
-    EXPECT_EQ(answerTo("SUGAR", "Give", "OVEN").Dialogue.at(0).RandomDialogueStrings.at(0), "I am hot. I am ready. Where is the dough?");
+    auto oven = answerTo("SUGAR", "Give", "OVEN");
+    EXPECT_EQ(oven.Dialogue.at(0).RandomDialogueStrings.at(0), "I am ready. Mr Osman does my door. Where is the dough?");
     auto again = answerTo("SUGAR", "Give", "OVEN");
     EXPECT_TRUE(again.Dialogue.empty()) << "after a repeated sentence, the panel must use the verb's lines";
     EXPECT_TRUE(again.IsInVain);
