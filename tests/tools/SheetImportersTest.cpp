@@ -183,11 +183,16 @@ TEST_F(CorrectedLines, AreImportedWhereTheStoryStillHasTheOldText) {
 TEST_F(CorrectedLines, AreListedIfTheyCannotBeImported) {
     auto before = textOf(file);
     EXPECT_THAT(correct(2, 0, "Whose was it?", "Whose can it be?"),
-        HasSubstr("TheVeryBigLeftShoe_1_Intro, panel 3: \"Whose can it be?\" (the story has another text now)"));
+        HasSubstr("TheVeryBigLeftShoe_1_Intro, panel 3: \"Whose can it be?\" (the story has no line with this speaker and old text)"));
     EXPECT_THAT(correct(99, 0, "Gone", "Gone"), Not(HasSubstr("yourself"))) << "this line wasn't corrected";
     auto tooLong = std::string(60, 'o');
     EXPECT_THAT(correct(2, 0, "Whose is it?\nnimbrel: Did you SEE?", tooLong), HasSubstr("'left' has 60 letters"));
     EXPECT_THAT(correct(2, 0, "", "Whose can it be?"), HasSubstr("the sheet has no column OriginalText"));
+    EXPECT_THAT(correct(2, 0, "Whose is it?\nnimbrel: Did you SEE?", ""), HasSubstr("the text \"Whose is it?\" was deleted in the sheet"));
+    constexpr auto run = R"({"SequenceID": "Run_IntroRun1_Intro"})";
+    EXPECT_THAT(correct(1, 0, "Why are you hopping, Pim?", "Why hop?", run), HasSubstr("rooms and the card game can't import lines"));
+    EXPECT_THAT(correct(1, 0, "Why do you hop?", "Why are you hopping, Pim?", run), Not(HasSubstr("yourself")))
+        << "somebody has already written this correction into the run's comic";
     EXPECT_EQ(textOf(file), before);
 }
 
@@ -206,7 +211,8 @@ TEST_F(CorrectedLines, WithTheSameTextAreNotMixedUp) {
         meiDone = "<panel who=\"Mei\" left=\"Mei is late.\"/>", pim = "<panel who=\"pim\" left=\"I am a little late today.\"/>",
         pimDone = "<panel who=\"pim\" left=\"Pim is late.\"/>";
     const std::string changed = "Changed stories: 1.", unchanged = "Changed stories: 0.",
-        another = "Mei is late.\" (the story has another text now)", unclear = "Mei is late.\" (it isn't clear which line is meant)";
+        another = "Mei is late.\" (the story has no line with this speaker and old text)",
+        unclear = "Mei is late.\" (it isn't clear which line is meant)";
     struct { const char* what; std::string panels; nlohmann::json rows; std::string imported, status;
     } cases[] = {
         {"nothing was moved", one + mei + pim + four, all, one + meiDone + pimDone + four, changed},

@@ -249,6 +249,8 @@ void SheetStatus::Started() {
     label->hasMarkup = false;                  // the status may be a web page, whose tags the label mustn't interpret
     WebScriptClient::Get()->OnStatus.add(this, [label](const std::string& status) {
         constexpr std::size_t maxLength = 2000;
-        label->text = status.size() > maxLength ? status.substr(0, previousCharacter(status, maxLength)) + " ..." : status;
+        label->text = status;
+        if (status.size() > maxLength)
+            label->text = status.substr(0, previousCharacter(status, maxLength)) + " ...\nThe log contains the whole text (F1).";
     });
 }

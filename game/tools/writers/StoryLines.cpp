@@ -1,6 +1,8 @@
 #include "game/tools/writers/StoryLines.h"
 #include "engine/core/Parts.h"
+#include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
+#include "game/VelmoTheater/TheaterPanelSequence.h"
 #include "game/kernel/StringExtensions.h"
 #include "game/tools/text/XmlText.h"
 #include "game/tools/writers/StoryFiles.h"
@@ -173,9 +175,27 @@ WrittenStory* findRenamed(std::vector<WrittenStory>& stories, const std::map<std
     return nullptr;
 }
 
-// True for comics of rooms and of the card game. Their lines aren't written in stories.
-bool isFromElsewhere(const std::string& comic) {
-    return hasResource("VelmoTheater/Sequences/" + comic, ".xml") || hasResource("VelmoTheater/HeroOverrides/" + comic, ".xml");
+// Returns a comic of a room or of the card game. Their lines aren't written in stories. Null if there is no such comic.
+std::shared_ptr<const TheaterPanelSequence> comicFromElsewhere(const std::string& name) {
+    for (auto* folder : {"VelmoTheater/Sequences/", "VelmoTheater/HeroOverrides/"})
+        if (hasResource(folder + name, ".xml")) return sharedRecord<TheaterPanelSequence>(folder + name);
+    return nullptr;
+}
+
+// True if the comic already contains the corrected words, because somebody has changed them where they are written.
+bool isFinished(const ComicLine& line, const TheaterPanelSequence& comic) {
+    std::set<std::string> said{""};
+    for (auto& panel : comic.Panels)
+        for (auto& each : panel.Dialogue) {
+            said.insert(each.Text.str());
+            for (auto& own : each.overriderTexts) said.insert(own.overriderText.str());
+        }
+    return said.contains(line.words) && std::ranges::all_of(line.heroWords, [&](auto& own) { return said.contains(own.second); });
+}
+
+// True if somebody has emptied the line's text in the sheet.
+bool isEmptied(const ComicLine& line) {
+    return line.words.empty() && !line.original.empty() && !line.original.starts_with('\n'); // "\n": only single heroes had words
 }
 
 void correct(pugi::xml_node panel, const std::string& setting, const ComicLine& line) {
@@ -209,6 +229,7 @@ ImportedLines importLines(const std::vector<ComicLine>& lines) {
     std::vector<WrittenStory> stories;
     for (auto& path : resourcesIn("Stories", ".xml")) stories.emplace_back(path);
     std::map<const ComicLine*, std::string> problems;          // the corrected lines that aren't imported yet, and why
+    SentLines emptied;
     std::map<std::string, SentLines> sent;     // by the name of the story
     for (auto& line : lines) sent[storyOfComic(line.comic).first].push_back(&line);
     for (auto& [name, itsLines] : sent) {
@@ -216,9 +237,14 @@ ImportedLines importLines(const std::vector<ComicLine>& lines) {
         auto* story = found != stories.end() ? &*found : findRenamed(stories, sent, itsLines);
         if (story) LineFinder(*story, itsLines).findAll();
         for (auto* line : itsLines) {
-            if (!isCorrected(*line) || (!story && isFromElsewhere(line->comic))) continue;
             bool isThere = story && std::ranges::any_of(story->lines, [&](auto& written) { return hasOldText(*line, written); });
-            problems[line] = isThere ? "it isn't clear which line is meant" : "the story has another text now";
+            if (isThere && isEmptied(*line)) emptied.push_back(line);
+            if (!isCorrected(*line)) continue;
+            if (auto comic = story ? nullptr : comicFromElsewhere(line->comic)) {
+                if (!isFinished(*line, *comic)) problems[line] = "rooms and the card game can't import lines";
+            } else {
+                problems[line] = isThere ? "it isn't clear which line is meant" : "the story has no line with this speaker and old text";
+            }
         }
     }
 
@@ -237,6 +263,8 @@ ImportedLines importLines(const std::vector<ComicLine>& lines) {
         if (auto text = toText(story.file); text != story.text) changed[story.path] = text;
     }
     if (!changed.empty()) publish(changed);
+    for (auto* line : emptied)
+        problems[line] = "the text \"" + line->original.substr(0, line->original.find('\n')) + "\" was deleted in the sheet";
     ImportedLines result{.changedStories = changed.size(), .problems = {}};
     for (auto& line : lines) {
         auto problem = problems.find(&line);

@@ -24,6 +24,6 @@ struct ImportedLines {
     std::size_t changedStories = 0;
     std::vector<std::string> problems;         // describes each corrected line that couldn't be imported
 };
-// Writes the corrected lines into the stories. Leaves out those whose text has changed in the story since they were sent. An empty text
-// changes nothing.
+// Writes the corrected lines into the stories. Lists as problems those whose text has changed in the story since they were sent, those of
+// rooms and of the card game, and emptied texts.
 ImportedLines importLines(const std::vector<ComicLine>& lines);
