@@ -3,7 +3,7 @@
 // This happens when the game is built. Otherwise, a missing quotation mark would leave the game without a table or scene. If the street, an
 // encounter or a comic of a run didn't exist, the game would choose another one or leave it out. BUILT is the folder with the resources
 // that the build has made.
-#include "generators/Writing.h"
+#include "generators/Postures.h"
 #include <iostream>
 
 namespace fs = std::filesystem;
@@ -48,8 +48,26 @@ public:
         for (auto* folder : {"scenes", "Prefabs/Places"})
             for (auto& name : filesIn({mResources / folder}))
                 needAll(mResources / folder / (name + ".xml"), "//@ComicPlace", places, "place for comics");
-        mMistakes.throwIfAny();
     }
+
+    // Reports cards whose picture names a pose, face or drawing that doesn't exist. The game would leave it out.
+    void checkCardPictures() {
+        Postures postures(mResources);
+        auto check = [&](xml_node picture) {
+            postures.check(picture);
+            std::string scene = picture.attribute("scene").value();
+            if (!scene.empty() && !fs::exists(mResources / (scene + ".svg")))
+                throw std::runtime_error("there is no drawing " + scene + ".svg");
+        };
+        for (auto& card : fs::recursive_directory_iterator(mResources / "Prefabs/UI/PickACard/CardDecks")) {
+            if (card.path().extension() != ".xml") continue;
+            auto file = read(card.path());
+            for (auto& found : file.select_nodes("//CardPicture"))
+                mMistakes.gather([&] { withLocation(card.path(), found.node(), check); });
+        }
+    }
+
+    void throwIfAny() const { mMistakes.throwIfAny(); }        // throws one error with all mistakes
 
 private:
     // Checks the names, with commas between them, in all elements and attributes that the XPath `path` finds in a file.
@@ -76,6 +94,8 @@ int main(int count, char** arguments) {
         Checks checks(arguments[1], arguments[2]);
         checks.checkFiles();
         checks.checkRuns();
+        checks.checkCardPictures();
+        checks.throwIfAny();
     } catch (std::exception& e) {
         return std::cerr << e.what() << "\n", 1;
     }

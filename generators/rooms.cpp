@@ -106,6 +106,9 @@ private:
             std::string place = text(thing, "at", isStar ? "0.3 0.5" : ""), on = text(thing, "on");
             if (place.empty() && on.empty()) place = usual.next(id, isPerson);
             auto [x, z] = numbers<2>(place);
+            if (constexpr double farthest = 6; std::abs(x) > farthest || std::abs(z) > farthest)
+                throw std::runtime_error(id + " is out of sight. Its 'at' has the metres to the right and to the back, at most "
+                    + words(farthest) + " each");
             double scale = scaleOf(thing);
             add(add(stage, "template",
                     {{"from", "Events/Thing"}, {"name", id}, {"position", on.empty() ? words(x, 0, z) : onTopOf(stage, room, on, place)},

@@ -5,7 +5,7 @@
 // it looks like.
 #include "generators/CastTemplates.h"
 #include "game/VelmoTheater/Rig.h"
-#include "generators/Writing.h"
+#include "generators/Postures.h"
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
@@ -73,35 +73,6 @@ void checkPlaceForWords(pugi::xml_node place) {
         throw std::runtime_error("a panel has three places for words: one without SetId and UniqueDialogId for the left speech bubble, "
                                  "SetId=\"1\" for the right one, and UniqueDialogId=\"1\" for the caption");
 }
-
-// The poses and faces that characters and things can have
-struct Postures {
-    std::set<std::string> poses, faces;
-
-    explicit Postures(const fs::path& resources) {
-        auto book = read(resources / "Figures/Poses.xml");
-        for (auto& found : book.select_nodes("//pose/@name | //clip/@name")) poses.insert(found.attribute().value());
-        for (auto& found : book.select_nodes("//face/@name")) faces.insert(found.attribute().value());
-        for (auto& drawing : fs::directory_iterator(resources / "VelmoTheater/Props/Faces"))
-            if (drawing.path().extension() == ".svg") faces.insert(drawing.path().stem());
-    }
-    // Throws if an element names a pose or face that doesn't exist, because the game ignores these. Changes can follow a name, as in
-    // "Stand lean=8".
-    void check(pugi::xml_node element) const {
-        auto checkName = [](const std::string& text, const std::set<std::string>& known, const char* kind) {
-            if (auto words = split(text, ' '); !words.empty()) needOneOf(known, words[0], kind);
-        };
-        for (auto* setting : {"firstPose", "pose"}) checkName(element.attribute(setting).value(), poses, "pose");
-        for (auto* setting : {"firstFace", "face"}) checkName(element.attribute(setting).value(), faces, "face");
-        std::string pairs = element.attribute("others").value();               // "Wave Joy, Give Happy"
-        if (element.name() == std::string_view("panel"))                       // hero="Shrug Sad", in Panels.xml
-            for (auto* setting : {"hero", "target"}) (pairs += ',') += element.attribute(setting).value();
-        for (auto& pair : split(pairs, ',')) {
-            checkName(pair, poses, "pose");
-            checkName(pair.substr(std::min(pair.find(' '), pair.size())), faces, "face");
-        }
-    }
-};
 
 // Throws if the designs of panels contain mistakes that the game would ignore.
 void checkDesigns(const fs::path& resources) {
@@ -234,7 +205,9 @@ private:
         for (auto row : mRows.child("Panels"))
             if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), panel.id)) panel.add(row);
         if (panel.layout.empty() || panel.place.empty())
-            throw std::runtime_error("VelmoTheater/Panels.xml needs a layout and a place for " + panel.id);
+            throw std::runtime_error("there is no picture for the comic panel " + panel.id + ". Write VelmoTheater/Deeds/"
+                + panel.id.substr(panel.id.find('_') + 1)
+                + "/Thing.xml, or give the panel a layout and a place in VelmoTheater/Panels.xml");
         add(panel, folder, "", panel.layout);
         panel.flags.clear();                   // by flags, the game should find only the panel itself, and not its other views
         for (int view = 2; !panel.isArranged && hasLayout(panel.layout + std::to_string(view)); ++view)

@@ -71,6 +71,9 @@ const std::set<string> settings{"kind", "adverbs", "words", "second", "before", 
     "colours", "word", "sound", "also", "says", "scene", "pose", "face", "thing", "thingShift", "height", "shift", "likes", "hint",
     "heard", "fits", "needs"};
 
+// What heroes say after a sentence, and the questions and answers for verbs with `talks`
+constexpr auto heroesLines = "SerialisedData/Dialogue/DefaultDialogue/Lines.xml", talks = "SerialisedData/Dialogue/ActionDialogue/Talk.xml";
+
 // The elements of Words.xml, each with the element that contains it
 const std::map<string, string> places{{"words", ""}, {"verbs", "words"}, {"verb", "verbs"}, {"adverbs", "words"}, {"meaning", "adverbs"},
     {"adverb", "meaning"}, {"adjectives", "words"}, {"adjective", "adjectives"}, {"actions", "words"}, {"action", "actions"}};
@@ -79,10 +82,11 @@ class Writer {
 public:
     Writer(const fs::path& resources, fs::path to) : mResources(resources), mFile(resources / "Words.xml"), mTo(std::move(to)) {
         for (auto& drawing : fs::directory_iterator(resources / "Cards/Meanings")) mChoices["scene"].insert(drawing.path().stem());
-        learn("pose", "Figures/Poses.xml", "//pose/@name | //clip/@name");
-        learn("face", "Figures/Poses.xml", "//face/@name");
-        learn("kind", "SerialisedData/AdverbCategories/Categories.xml", "//@CategoryID");
-        learn("likes", "Data/AdjectiveDeck/Decks.xml", "//@Id");
+        learn(mChoices["pose"], "Figures/Poses.xml", "//pose/@name | //clip/@name");
+        learn(mChoices["face"], "Figures/Poses.xml", "//face/@name");
+        learn(mChoices["kind"], "SerialisedData/AdverbCategories/Categories.xml", "//@CategoryID");
+        learn(mChoices["likes"], "Data/AdjectiveDeck/Decks.xml", "//@Id");
+        for (auto* file : {heroesLines, talks}) learn(mVerbsWithLines[file], file, "//@ActionID");
         for (auto& each : smallWords) for (auto* setting : {"second", "before"}) mChoices[setting].insert(each.written);
     }
 
@@ -129,9 +133,9 @@ private:
         mMistakes.throwIfAny();                // stops if there are mistakes, because the next elements depend on those read so far
     }
 
-    void learn(const char* setting, const char* file, const char* path) {
+    void learn(std::set<string>& names, const char* file, const char* path) const {
         auto document = read(mResources / file);
-        for (auto& found : document.select_nodes(path)) mChoices[setting].insert(found.attribute().value());
+        for (auto& found : document.select_nodes(path)) names.insert(found.attribute().value());
     }
 
     // Collects the names of all things in rooms and streets.
@@ -188,7 +192,8 @@ private:
                 throw std::runtime_error("there is no drawing " + string(setting.value()) + ".svg");
             auto known = mChoices.find(name);
             if (known == mChoices.end()) continue;
-            for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, "choice for '" + name + "' called");
+            auto* kind = name == "near" || name == "adverbs" ? "core word" : "choice";
+            for (auto& one : split(setting.value(), ',')) needOneOf(known->second, one, kind + (" for '" + name) + "' called");
         }
         string kind = row.name();
         if (kind == "meaning") need(row, "colours");
@@ -268,6 +273,8 @@ private:
         auto& id = words.front();
         if (auto sound = "SFX_" + engine::upperCase(id); !mVerbSounds.contains(sound))
             throw std::runtime_error("'" + id + "' has no sound. Add a sound " + sound + " to NAS SFX/Verbs.txt");
+        if (auto* file = text(verb, "talks").empty() ? heroesLines : talks; !mVerbsWithLines[file].contains(capital(id)))
+            throw std::runtime_error("'" + id + "' has no lines. Add a row with ActionID=\"" + capital(id) + "\" to " + file);
         auto second = text(verb, "second"), before = text(verb, "before");
         mVerbsById[id] = add(mVerbRows, "Action",
             {{"ID", capital(id)}, {"Name", capital(id)}, {"Category", text(verb.parent(), "kind")},
@@ -371,6 +378,7 @@ private:
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}, {"needs", {"Container"}}};
     std::map<string, string> mKnown;           // all verbs and adverbs, with their core words
     std::set<string> mThings, mVerbSounds = soundsIn(mResources / "NAS SFX");
+    std::map<string, std::set<string>> mVerbsWithLines;        // by file
     std::map<string, xml_node> mVerbsById, mAdjectivesByWord; // mAdjectivesByWord is in alphabetical order, as in the dictionary
     std::map<string, std::set<string>> mNearVerbs;
     std::map<string, string> mMeanings;        // the core word of each adverb

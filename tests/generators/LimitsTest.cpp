@@ -214,8 +214,8 @@ TEST_F(WrittenLimits, MistakesInEncountersAreReportedWithTheirRemedy) {
         EXPECT_THAT(messagesFor("encounters", encounter, written, instead), testing::HasSubstr("One.xml:" + message)) << instead;
 }
 
-// The game would choose another street, or leave out the encounter or the things beside it.
-TEST_F(WrittenLimits, RunsNameExistingStreetsEncountersAndPlaces) {
+// The game would choose another street, or leave out the encounter, the things beside it, or the pose on a card.
+TEST_F(WrittenLimits, RunsAndCardsNameOnlyWhatExists) {
     for (auto* folder : {"XML", "VelmoTheater/HeroOverrides"}) {
         fs::remove_all(generated / folder);
         fs::create_directory_symlink(fs::absolute(BUILD_FOLDER "/resources/" + std::string(folder)), generated / folder);
@@ -224,8 +224,10 @@ TEST_F(WrittenLimits, RunsNameExistingStreetsEncountersAndPlaces) {
     change("XML/NAS_PAC/NASPickACardRunCollection.xml", "24_MarketRun", "24_MarkedRun");
     change("NASPickACard/Events.xml", "\"LeftShoes\"", "\"LeftShoe\"");
     change("scenes/22_HighStreetRun.xml", "ComicPlace=\"", "ComicPlace=\"Strete, ");
+    change("Prefabs/UI/PickACard/CardDecks/WildMultiplierCard/wild_on_tiptoe.xml", "Sneak", "Sneek");
     auto messages = runGenerator("checks");
-    for (auto* message : {"Collection.xml:19: TilesetTemplateId: there is no scene '24_MarkedRun'. Is it 24_MarketRun?",
+    for (auto* message : {"wild_on_tiptoe.xml:1: CardPicture: there is no pose 'Sneek'. Is it Sneak?",
+             "Collection.xml:19: TilesetTemplateId: there is no scene '24_MarkedRun'. Is it 24_MarketRun?",
              "LeftShoe: there is no encounter 'LeftShoe'. Is it LeftShoes?", "there is no place for comics 'Strete'. Is it Street?"})
         EXPECT_THAT(messages, testing::HasSubstr(message));
 }
@@ -246,6 +248,9 @@ TEST_F(WrittenLimits, MistakesInWordsAreReportedWithTheirRemedy) {
         change("Words.xml", written, instead);
         EXPECT_THAT(runGenerator("words"), testing::ContainsRegex("Words.xml:[0-9]+" + std::string(message))) << instead;
     }
+    change("Words.xml", "", "");
+    change("SerialisedData/Dialogue/DefaultDialogue/Lines.xml", "ActionID=\"Grab\"", "ActionID=\"Grap\"");
+    EXPECT_THAT(runGenerator("words"), testing::HasSubstr("'grab' has no lines. Add a row with ActionID=\"Grab\""));
 }
 
 TEST_F(WrittenLimits, SentencesOfEncountersCostAtMostTwoHearts) {

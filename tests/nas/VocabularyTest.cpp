@@ -47,6 +47,14 @@ TEST(Words, EachWordHasOneCoreWordAndEachAdverbSuitsAVerb) {
         EXPECT_TRUE(std::ranges::any_of(Store::GetActions(), takesIt))
             << "No verb can be used with " << adverb->AdverbID.str() << ", but players pay a coin for its synonyms";
     }
+    auto& things = Store::LoadGenericObjects();
+    for (auto& verb : Store::GetActions()) {
+        auto takesIt = [&](auto& thing) {
+            return std::ranges::any_of(thing->States, [&](auto& state) { return state.ActionExists(verb->ID); });
+        };
+        EXPECT_TRUE(verb->IsDialogue || std::ranges::any_of(things, takesIt))
+            << "No thing in a room has " << verb->ID.str() << " in its 'by' or 'also', so the word game can't show this verb";
+    }
 }
 
 // Sound files are called "NAS SFX/SFX_MEND" or, for a hero and a result, "SFX_QUARRIX_MEND_SUCCESS". They are heard in the panel of a
@@ -149,7 +157,8 @@ TEST(Words, AnswersSuitSingularAndPluralNames) {
         for (auto* lines : {&verb->SuccessDialogueStrings, &verb->FailDialogueStrings, &verb->VainDialogueStrings})
             for (auto& line : *lines) for (auto& said : line.RandomDialogueStrings) {
                     for (auto name = said.str().find("} "); name != std::string::npos; name = said.str().find("} ", name + 1))
-                        EXPECT_FALSE(isForOneOnly(said.str(), name)) << said.str();
+                        EXPECT_FALSE(isForOneOnly(said.str(), name))
+                            << said.str() << "\nThe name can be plural. Write \"smiled\", not \"smiles\", in DefaultDialogue/Lines.xml";
                     ++count;
             }
     EXPECT_GT(count, 400);

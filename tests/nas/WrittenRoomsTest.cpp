@@ -77,6 +77,7 @@ TEST_F(WrittenRooms, EachMistakeIsReportedWithItsReason) {
         {"id=\"Default\"", "id=\"Sad\"", "The first state is called Default"},
         {"scale=\"0.7\"", "scale=\"small\"", "'small' should be a number"},
         {"scale=\"0.7\"", "scale=\"0.7x\"", "'0.7x' should be a number"},
+        {"scale=\"0.7\"", "at=\"180 150\"", "BALLOON is out of sight. Its 'at' has the metres"},
         {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" from=\"Mery\"", "there is no state 'Mery'. Is it Merry?"},
         {"by=\"Tie BALLOON >\"", "by=\"Tie BALLOON >\" nearly=\"Mery\"", "there is no state 'Mery'. Is it Merry?"},
         {"scale=\"0.7\"", "isContainer=\"yes\"", "can be true or false"},

@@ -1,0 +1,31 @@
+// The poses and faces that characters and things can have.
+#pragma once
+#include "generators/Writing.h"
+
+struct Postures {
+    std::set<std::string> poses, faces;
+
+    explicit Postures(const std::filesystem::path& resources) {
+        auto book = read(resources / "Figures/Poses.xml");
+        for (auto& found : book.select_nodes("//pose/@name | //clip/@name")) poses.insert(found.attribute().value());
+        for (auto& found : book.select_nodes("//face/@name")) faces.insert(found.attribute().value());
+        for (auto& drawing : std::filesystem::directory_iterator(resources / "VelmoTheater/Props/Faces"))
+            if (drawing.path().extension() == ".svg") faces.insert(drawing.path().stem());
+    }
+    // Throws if an element names a pose or face that doesn't exist, because the game ignores these. Changes can follow a name, as in
+    // "Stand lean=8".
+    void check(pugi::xml_node element) const {
+        auto checkName = [](const std::string& text, const std::set<std::string>& known, const char* kind) {
+            if (auto words = split(text, ' '); !words.empty()) needOneOf(known, words[0], kind);
+        };
+        for (auto* setting : {"firstPose", "pose"}) checkName(element.attribute(setting).value(), poses, "pose");
+        for (auto* setting : {"firstFace", "face"}) checkName(element.attribute(setting).value(), faces, "face");
+        std::string pairs = element.attribute("others").value();               // "Wave Joy, Give Happy"
+        if (element.name() == std::string_view("panel"))                       // hero="Shrug Sad", in Panels.xml
+            for (auto* setting : {"hero", "target"}) (pairs += ',') += element.attribute(setting).value();
+        for (auto& pair : split(pairs, ',')) {
+            checkName(pair, poses, "pose");
+            checkName(pair.substr(std::min(pair.find(' '), pair.size())), faces, "face");
+        }
+    }
+};
