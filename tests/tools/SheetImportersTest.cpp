@@ -116,6 +116,9 @@ TEST_F(Sheets, ImportAndExportTheLinesOfComics) {
     EXPECT_THAT(asked, HasSubstr("type=ImportFromProject%28Intro%26Outro%29"));
     EXPECT_THAT(asked, HasSubstr("GenericDialogue="));
     EXPECT_THAT(asked, HasSubstr("OriginalText="));
+    answer = "TIME_OUT";
+    constexpr auto failed = "... Not saved: 1.";
+    EXPECT_TRUE(waitUntil([&] { game.frames(1); return WebScriptClient::Get()->Status().find(failed) != std::string::npos; }));
 }
 
 TEST_F(Sheets, ExportIncludesTheLinesOfRooms) {

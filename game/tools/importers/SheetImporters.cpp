@@ -233,15 +233,29 @@ void DialogueSheetImporter::ExportIntro() { Send(true); }
 void DialogueSheetImporter::Send(bool isIntro) { if (!mSending) mSending = start(SendToSheet(isIntro)); }
 
 Routine DialogueSheetImporter::SendToSheet(bool isIntro) {
+    struct Answers { std::size_t all = 0, failed = 0; };
+    auto answers = std::make_shared<Answers>();                // shared, because an answer can arrive after this function was stopped
+    auto failures = [answers] {
+        return answers->failed ? " Not saved: " + std::to_string(answers->failed) + ". The log says which lines, and why (F1)." : "";
+    };
     auto rows = linesToSend(isIntro);
     for (std::size_t i = 0; i < rows.size(); ++i) {
         rows[i]["isJson"] = "false";
         rows[i]["type"] = isIntro ? "ImportFromProject(Intro&Outro)" : "ImportFromProject";
-        WebScriptClient::Get()->SetStatus("Sending line " + std::to_string(i + 1) + " of " + std::to_string(rows.size()) + " ...");
-        WebScriptClient::Get()->Send(WebScriptAction::createObject, rows[i]);
+        auto line = "line " + std::to_string(i + 1) + " of " + std::to_string(rows.size());
+        WebScriptClient::Get()->SetStatus("Sending " + line + " ..." + failures());
+        auto count = [answers, line, comic = rows[i]["SequenceID"]](const std::string& answer) {
+            ++answers->all;
+            if (answer == "OBJ_CREATED_OK") return;
+            ++answers->failed;
+            logWarning("The sheet hasn't saved " + line + ", from the comic " + comic + ": " + answer);
+        };
+        WebScriptClient::Get()->Send(WebScriptAction::createObject, rows[i], {this, count});
         logInfo("Imported          ::::    " + std::to_string(i));
         co_await seconds(1);
     }
+    while (answers->all < rows.size()) co_await seconds(1);
+    WebScriptClient::Get()->SetStatus("Sent lines: " + std::to_string(rows.size()) + "." + failures());
 }
 
 void SheetStatus::Started() {

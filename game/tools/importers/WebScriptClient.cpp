@@ -51,18 +51,23 @@ WebScriptTables tablesIn(const Code& code, const std::string& text) {
 
 }
 
-void WebScriptClient::Send(WebScriptAction action, std::map<std::string, std::string> fields) {
+void WebScriptClient::Send(WebScriptAction action, std::map<std::string, std::string> fields,
+    const ActionOf<const std::string&>& answered) {
     auto& settings = ApplicationSpecific::Get();
-    if (settings.LOCALIZATION_WEB_SERVICE_URL.empty()) return SetStatus("LOCALIZATION_WEB_SERVICE_URL is missing in Deployment.xml.");
+    if (settings.LOCALIZATION_WEB_SERVICE_URL.empty()) {
+        SetStatus("LOCALIZATION_WEB_SERVICE_URL is missing in Deployment.xml.");
+        return answered(mStatus);
+    }
     fields["action"] = nameOf(action);
     fields["ssid"] = settings.LOCALIZATION_SPREAD_SHEET_ID;
     auto start = host().clock.realNow();
     network().send({.address = settings.LOCALIZATION_WEB_SERVICE_URL, .method = "POST", .form = std::move(fields), .secondsAtMost = 300},
-        ActionOf<const Reply&>(this, [this, start](const Reply& reply) {
-            if (reply.isFine()) return Process(reply.body);
-            std::ostringstream error;
-            error << connectionError << " Connection aborted after " << int(host().clock.realNow() - start) << " s: " << reply.error;
-            Process(error.str());
+        ActionOf<const Reply&>(this, [this, start, answered](const Reply& reply) {
+            std::ostringstream answer;
+            if (reply.isFine()) answer << reply.body;
+            else answer << connectionError << " Connection aborted after " << int(host().clock.realNow() - start) << " s: " << reply.error;
+            Process(answer.str());
+            answered(answer.str());
         }));
 }
 

@@ -17,7 +17,8 @@ struct WebScriptTables {                       // the tables in an answer
 
 class WebScriptClient : public VelmoSingleton<WebScriptClient> {
 public:
-    void Send(WebScriptAction, std::map<std::string, std::string> fields);
+    // Calls `answered` with the script's answer. Without an answer, its text is the reason.
+    void Send(WebScriptAction, std::map<std::string, std::string> fields, const ActionOf<const std::string&>& answered = {});
     void Process(const std::string& answer);
 
     Event<const WebScriptTables&> OnTables;    // raised for each answer that has tables
