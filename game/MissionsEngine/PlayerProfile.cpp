@@ -10,5 +10,5 @@ DESCRIBE(PlayerProfile, MEMBER(FirstTimePlay), MEMBER(IsSeenSandBoxPopup), MEMBE
     MEMBER(EventsPlayedPerIssue), MEMBER(EventResolutions), MEMBER(StoryPoints), MEMBER(PlayerPosition), MEMBER(CollectedBonuses),
     MEMBER(UnollectedBonuses), MEMBER(MacGuffin), MEMBER(FirstEventCompleted), MEMBER(CurrentIssueComicProgress), MEMBER(CollectedTokens),
     MEMBER(UnlockedSynonyms), MEMBER(MarkedNewSynonyms), MEMBER(PlayerLearningLevel), MEMBER(FirstTokenCollected), MEMBER(OnBoardingState),
-    MEMBER(OnboardingWordUnlockState), MEMBER(ActiveBioReadHeroID), MEMBER(hasUserCompletedNASTutorial))
+    MEMBER(OnboardingWordUnlockState), MEMBER(ActiveBioReadHeroID), MEMBER(hasUserCompletedNASTutorial), MEMBER(FreeSynonyms))
 DESCRIBE(SaveData, MEMBER(Slot))

@@ -51,6 +51,7 @@ struct PlayerProfile {
     List<Tarnwick::MissionSystem::ComicPanelSequence> CurrentIssueComicProgress;
     int CollectedTokens = 0;
     List<Text> UnlockedSynonyms, MarkedNewSynonyms;
+    List<Text> FreeSynonyms;               // words that the player got for free, even if new players have to buy them now
     int PlayerLearningLevel = 1;
     bool FirstTokenCollected = false;
     Text OnBoardingState, OnboardingWordUnlockState;       // names of the steps that the player has reached in the tutorials

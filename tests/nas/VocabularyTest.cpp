@@ -105,6 +105,16 @@ TEST_F(Vocabulary, UnlockedWordIsSavedAtOnceAndOffered) {
     EXPECT_FALSE(learning->IsSynonymNew("Seize"));
 }
 
+TEST_F(Vocabulary, PlayerKeepsAFreeWordThatIsSoldToNewPlayers) {
+    auto locked = [&] { return learning->GetLockedSynonymsInCategories({Store::GetAdverbCatagoryIDs().back()}); };
+    game.frames(1);
+    EXPECT_THAT(Profile().FreeSynonyms, Contains("Catch"));
+    EXPECT_THAT(locked(), Contains("Nab"));
+    Profile().FreeSynonyms.push_back("Nab");                   // as if an earlier version had saved it
+    EXPECT_THAT(locked(), Not(Contains("Nab")));
+    EXPECT_THAT(learning->GetUnlockedSynonymsForWord("Grab", SynonymType::Verb), ElementsAre("Grab", "Catch", "Nab"));
+}
+
 // Example: "Undo the parcel" is right, but "Undo the book" is wrong English.
 TEST_F(Vocabulary, WordIsOfferedOnlyForThingsThatItSuits) {
     auto offeredFor = [&](std::string_view thing) {

@@ -5,6 +5,7 @@
 #include "game/VelmoTheater/ComicBooks/ComicRecorderManager.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/content/SavedComics.h"
+#include "game/nas/data/LearningManager.h"
 #include "tests/Child.h"
 #include "tests/Deeds.h"
 #include "tests/world/CityWalk.h"
@@ -67,6 +68,12 @@ TEST_P(KeptSaves, StoryGoesOn) {
     EXPECT_EQ(deeds.events(), 1) << deeds;
     EXPECT_GT(UserSaveDataManager::Get()->ActiveUserActData()->StoryPoint, before);
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// In the first version, all players had these words from the start. New players have to buy them.
+TEST_P(KeptSaves, PlayerStillHasAllWords) {
+    auto own = Tarnwick::NAS::LearningManager::Get()->GetAllUnlockedSynonyms();
+    EXPECT_THAT(own, testing::IsSupersetOf({"Accurately", "Coat", "Coax", "Cram", "Grab", "Halt", "Lug", "Nab"}));
 }
 
 INSTANTIATE_TEST_SUITE_P(, KeptSaves, testing::ValuesIn(keptVersions()), [](auto& version) { return version.param; });

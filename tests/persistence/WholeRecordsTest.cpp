@@ -186,7 +186,7 @@ constexpr RecordRow records[] = {
                       "ActiveEvents EventsPlayedPerIssue EventResolutions StoryPoints PlayerPosition CollectedBonuses "
                       "UnollectedBonuses MacGuffin FirstEventCompleted CurrentIssueComicProgress CollectedTokens "
                       "UnlockedSynonyms MarkedNewSynonyms PlayerLearningLevel FirstTokenCollected OnBoardingState "
-                      "OnboardingWordUnlockState ActiveBioReadHeroID hasUserCompletedNASTutorial"},
+                      "OnboardingWordUnlockState ActiveBioReadHeroID hasUserCompletedNASTutorial FreeSynonyms"},
     {"PlayedIssueData", "Issue ActsPlayed MacGuffin"},
     {"HeroActionProgressTracker", "HeroID Action CurrentProgress UnlockedPopUpShown"},
     {"ScheduleDataJson", "data"},

@@ -26,6 +26,8 @@ PlayerProfile& profile() { return UserSaveDataManager::Get()->ActiveProfile(); }
 bool holds(const List<Text>& words, std::string_view word) { return std::ranges::any_of(words, [=](auto& each) { return each == word; }); }
 void addOnce(List<Text>& words, const std::string& word) { if (!holds(words, word)) words.push_back(word); }
 
+bool isFree(const Synonym& word) { return word.IsBaseSynonym || holds(profile().FreeSynonyms, word.SynonymID.str()); }
+
 void reportWord(const char* event, const std::string& word) { ReportEvent(event, {{"word_param", word}}); }
 
 // True if `a` comes before `b` in alphabetical order. Upper and lower case make no difference, as in a dictionary.
@@ -64,6 +66,16 @@ void LearningManager::Created() {
 
 // ---- the words that the player knows
 
+// Remembers the words that are free now. If a later version sells one of them, the player keeps it.
+void LearningManager::Started() {
+    if (!UserSaveDataManager::Get()) return;
+    auto& kept = profile().FreeSynonyms;
+    // The first version didn't save this list. These words were free there, and are sold now.
+    bool isFromFirstVersion = kept.empty() && !profile().PlayedIssues.empty();
+    if (isFromFirstVersion) kept = {"Accurately", "Coat", "Coax", "Cram", "Halt", "Lug", "Nab"};
+    for (auto& word : Store::GetSynonyms()) if (word->IsBaseSynonym) addOnce(kept, word->SynonymID);
+}
+
 const List<Text>& LearningManager::UnlockedWordsAtCurrentLevel() const { return profile().UnlockedSynonyms; }
 List<Text>& LearningManager::NewlyUnlockedWords() const { return profile().MarkedNewSynonyms; }
 
@@ -88,7 +100,7 @@ LearningManager::Words LearningManager::GetUnlockedSynonymsForWord(
     Words offered;
     for (auto& id : GetAllSynonymsOfCoreWord(coreWord, type)) {
         auto word = Store::GetSynonymByID(id);
-        bool isUnlocked = word && (word->IsBaseSynonym || (word->IsActive && holds(UnlockedWordsAtCurrentLevel(), id)));
+        bool isUnlocked = word && (isFree(*word) || (word->IsActive && holds(UnlockedWordsAtCurrentLevel(), id)));
         if (!isUnlocked || std::ranges::find(mActiveSynonyms, id) != mActiveSynonyms.end()) continue;
         if (!thing.empty() && !word->Suits(thing)) continue;
         offered.push_back(id);
@@ -103,7 +115,7 @@ LearningManager::Words LearningManager::GetLockedSynonymsInCategories(const Word
     for (auto& category : categories) {
         for (auto& id : Store::GetSynonymsInCategory(category)) {
             auto word = Store::GetSynonymByID(id);
-            if (!word->IsActive || word->IsBaseSynonym || holds(UnlockedWordsAtCurrentLevel(), id)) continue;
+            if (!word->IsActive || isFree(*word) || holds(UnlockedWordsAtCurrentLevel(), id)) continue;
             bool isOffered = word->Type == SynonymType::Verb ? isInUse(Store::GetCoreOfVerbsSynonym(*word, true))
                                                              : isInUse(Store::GetCoreOfAdverbsSynonym(*word, true));
             if (isOffered) locked.push_back(id);
@@ -120,7 +132,7 @@ LearningManager::Words LearningManager::GetAllSynonyms() {
 
 LearningManager::Words LearningManager::GetAllUnlockedSynonyms() const {
     Words all(UnlockedWordsAtCurrentLevel().begin(), UnlockedWordsAtCurrentLevel().end());
-    for (auto& word : Store::GetSynonyms()) if (word->IsBaseSynonym && word->IsActive) all.push_back(word->SynonymID);
+    for (auto& word : Store::GetSynonyms()) if (isFree(*word) && word->IsActive) all.push_back(word->SynonymID);
     std::ranges::sort(all, isBefore);
     all.erase(std::ranges::unique(all).begin(), all.end());
     return all;

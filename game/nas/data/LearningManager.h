@@ -86,6 +86,7 @@ public:
 
 private:
     void Created() override;
+    void Started() override;
     HeroActionProgressTracker* tracker(std::string_view heroId, std::string_view action) const;
 
     Words mActiveSynonyms;
