@@ -77,10 +77,12 @@ inline void checkColour(pugi::xml_node element, std::string_view setting, const 
 // Checks the properties in a `style`: "fill:#ffd24a; stroke:none". Drawing programs add properties of their own. So an unknown one only
 // counts as a mistake if it differs from a known one by two letters at most.
 inline void checkStyle(pugi::xml_node element, const std::string& style) {
+    std::set<std::string> given;
     for (auto& property : split(style, ';')) {
         auto colon = std::min(property.find(':'), property.size() - 1);
         std::string name(engine::trimmed(property.substr(0, colon))), value(engine::trimmed(property.substr(colon + 1)));
-        checkColour(element, name, std::string(engine::trimmed(value.substr(0, value.find("!important")))));
+        // Some programs write a colour twice: "fill:#ff0000; fill:color(display-p3 1 0 0)". librsvg ignores the second one.
+        if (given.insert(name).second) checkColour(element, name, std::string(engine::trimmed(value.substr(0, value.find("!important")))));
         if (std::ranges::find(properties, name) != std::end(properties)) continue;
         for (auto known : properties)
             if (engine::editDistance(name, known) <= 2)

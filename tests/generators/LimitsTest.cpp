@@ -111,6 +111,7 @@ TEST(WrittenDrawings, MistakesAreReportedWithTheirLine) {
     for (auto* fine : {"<path d='M0 0h9v9'/>", "<switch><foreignObject requiredExtensions='other'/><path d='M0 0h9v9'/></switch>",
              "<path d='M0 0h9v9' xmlns:i='i' i:label='Moon' data-name='Moon' aria-label='Moon' fill='Red' stroke='rgb(9, 9, 9)'/>",
              "<path d='M0 0h9v9' style='-i-stroke:none; solid-color:#000000; text-decoration-line:none; fill:red !important'/>",
+             "<path d='M0 0h9v9' style='fill:#ff0000; fill:color(display-p3 1 0 0)'/>",
              "<style>/* fil: red; */ @media print { .a { fill: url(#b) } }</style><pattern id='b'/><path class='a' stroke='url(#b)'/>"})
         EXPECT_EQ(messagesFor(fine), "") << fine;
     for (auto& [mistake, message] : std::initializer_list<std::pair<const char*, const char*>>{
