@@ -246,7 +246,7 @@ void Journey::saveOverview(const std::string& name) {
     screen().savePicture(file);
     std::cout << file.string() << ": all of these pictures" << std::endl;
     overview.destroyNow();
-    screen().setPixels(mWidth, mHeight);
+    screen().setPixels(mWidth, mHeight - 2 * darkBarHeight(mWidth, mHeight));
 }
 
 // Without a graphics chip, only the changed parts of a frame are drawn. Checks that the picture is the same as if everything had been drawn
