@@ -71,6 +71,12 @@ public:
         return object;
     }
 
+    // True for <template optional="true"> if there is no such template. Released games don't contain the makers' templates.
+    static bool isLeftOut(pugi::xml_node element) {
+        return element.name() == std::string_view("template") && element.attribute("optional").as_bool()
+            && !loadTemplate(element.attribute("from").value());
+    }
+
     void settings(const std::vector<Object*>& roots) {
         for (auto& s : mSettings) {
             SettingsReader reader{s.object, roots};
@@ -123,7 +129,7 @@ private:
         for (auto child : element.children()) {
             if (child.type() != pugi::node_element) continue;
             std::string_view kind = child.name();
-            if (kind == "template" && child.attribute("optional").as_bool() && !loadTemplate(child.attribute("from").value())) continue;
+            if (isLeftOut(child)) continue;
             if (kind == "object" || kind == "template") {
                 Ref<Object> existing = kind == "object" ? object.find(child.attribute("name").value()) : nullptr;
                 if (existing && isFromTemplate(*existing)) {
@@ -234,7 +240,7 @@ void readScene(Scene& scene, std::string text, const std::string& fileName) {
     std::vector<std::unique_ptr<Object>> objects;
     std::vector<Object*> roots;
     for (auto element : file.root().children()) {
-        if (element.type() != pugi::node_element) continue;
+        if (element.type() != pugi::node_element || FileReader::isLeftOut(element)) continue;
         FileReader::logErrors([&] {
             objects.push_back(file.object(element));
             roots.push_back(objects.back().get());

@@ -445,6 +445,15 @@ TEST_F(Laws, ATemplateElementOverridesTheTemplatesOwnComponents) {
     EXPECT_EQ(play->transform.size(), (Vector2{200, 80}));
 }
 
+TEST_F(Laws, AMissingOptionalTemplateIsLeftOut) {
+    world.templates["Tool"] = "<object name='Tool'/>";
+    world.load("Page", R"(<scene><template from="None" optional="true"/><template from="Tool" optional="true"/>
+      <object name="Panel"><template from="None" optional="true"/><template from="Tool" optional="true"/></object></scene>)");
+    EXPECT_EQ(world.scenes.loaded().back()->roots().size(), 2u);
+    EXPECT_EQ(world.scenes.find("Panel")->childCount(), 1u);
+    EXPECT_THAT(world.errors(), IsEmpty());
+}
+
 TEST_F(Laws, AMistakeIsReportedWithFileAndLine) {
     struct { const char* text; const char* error; } cases[] = {
         {"<object>\n<Teller nonsense='1'/></object>", "t.xml:2: Teller has no setting 'nonsense'"},
