@@ -64,6 +64,7 @@ Input::Input(World& world) {
 
 void Input::cancelAll() {
     for (auto presses = mPresses; auto& p : presses) cancel(p.pointer);
+    mSecondTouches.clear();
     mKeys.clear();
 }
 
@@ -83,6 +84,7 @@ void Input::begin() {
     };
     if (isAnythingDown() || std::ranges::any_of(mWaiting, isMeant)) mLastUsed = host().clock.realNow();
     for (auto events = std::exchange(mWaiting, {}); auto& event : events) handle(event);
+    countHeldTouches();
 }
 
 void Input::handle(const InputEvent& event) {
@@ -148,20 +150,35 @@ Input::Press* Input::pressOf(int number) {
 
 void Input::press(const InputEvent& event) {
     cancel(event.pointer);                     // ends an older press of the same pointer, in case there was no event for its release
-    if (isSecondTouch(event.position)) return;
+    if (isSecondTouch(event.position)) mSecondTouches.push_back({event.pointer, event.position, host().clock.realNow()});
+    else startPress(event.pointer, event.position, true);
+}
+
+// A child who has tapped a text away may touch the same place again at once to steer, and keep the finger there.
+void Input::countHeldTouches() {
+    constexpr double longestTap = 0.4;         // in seconds
+    for (auto touches = mSecondTouches; auto& touch : touches) {
+        bool isHeld = host().clock.realNow() - touch.since > longestTap;
+        if (!isHeld || isSecondTouch(touch.position) || clickableAt(touch.position)) continue;
+        std::erase_if(mSecondTouches, [&](auto& t) { return t.pointer == touch.pointer; });
+        startPress(touch.pointer, touch.position, false);
+    }
+}
+
+void Input::startPress(int number, Vector2 at, bool wentDown) {
     auto allowsOtherPresses = [](auto& p) { return p.press && p.press->AllowsOtherPresses(); };
-    auto under = screen().at(event.position);
+    auto under = screen().at(at);
     auto* object = under.empty() ? nullptr : &under.front()->object();
-    Press press{event.pointer, event.position, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
+    Press press{number, at, host().clock.realNow(), handlerOf<PressHandler>(object), handlerOf<ClickHandler>(object),
         handlersOf<DragHandler>(object), nullptr};
     bool isForControl = press.click || allowsOtherPresses(press);
     // A resting finger gives way, unless both presses can go on at the same time.
     for (auto presses = mPresses; auto& p : presses) if (onlyRests(p) && !(isForControl && allowsOtherPresses(p))) cancel(p.pointer);
     bool isFirst = mPresses.empty();
     if (!isFirst && !allowsSeveralTouches && !(isForControl && std::ranges::all_of(mPresses, allowsOtherPresses))) return;
-    mAnythingWentDown = true;
+    mAnythingWentDown |= wentDown;
 
-    Pointer pointer{.number = event.pointer, .position = event.position, .start = event.position, .isDown = true, .wentDown = true};
+    Pointer pointer{.number = number, .position = at, .start = at, .isDown = true, .wentDown = wentDown};
     pointer.object = object;
     if (object) pointer.camera = screen().cameraOf(*object);
     mPointers.push_back(pointer);
@@ -172,6 +189,7 @@ void Input::press(const InputEvent& event) {
 }
 
 void Input::move(const InputEvent& event) {
+    for (auto& touch : mSecondTouches) if (touch.pointer == event.pointer) touch.position = event.position;
     auto* known = find(event.pointer);
     if (!known) {
         if (!mPrimary.isDown) mPrimary.position = event.position;         // usually, this is a mouse whose button isn't pressed
@@ -215,7 +233,8 @@ void Input::startDrag(Press& press, const Pointer& pointer) {
 }
 
 void Input::cancel(int pointer) {
-    if (auto* known = find(pointer)) release({.kind = InputEvent::Cancel, .pointer = pointer, .position = known->position}, true);
+    auto* known = find(pointer);
+    release({.kind = InputEvent::Cancel, .pointer = pointer, .position = known ? known->position : Vector2{}}, true);
 }
 
 void Input::cancelPressesOn(const Object& object) {
@@ -227,6 +246,7 @@ void Input::cancelPressesOn(const Object& object) {
 }
 
 void Input::release(const InputEvent& event, bool isCancelled) {
+    std::erase_if(mSecondTouches, [&](auto& touch) { return touch.pointer == event.pointer; });
     auto* known = find(event.pointer);
     if (!known) return;
     known->position = event.position;

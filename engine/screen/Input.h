@@ -94,6 +94,7 @@ public:
 
     // Call this when something new has appeared. If the player has touched the screen within the last second, a touch at the same place is
     // ignored for 0.65 seconds, because many children touch twice. It isn't needed if only a button has moved: that is detected.
+    // If the finger stays down, and isn't over anything that can be clicked, it counts from then on: it can steer, for example.
     void ignoreSecondTouch();
 
     // A finger that hasn't moved for 2 seconds counts as resting: it may be a palm, or the thumb that holds the tablet. The next touch
@@ -123,9 +124,16 @@ private:
         double until = -1;                     // end of the time in which the second one is ignored, in real time
         Ref<ClickHandler> handler;             // only for mLastTouch: what was touched; null: nothing that can be clicked
     };
+    struct SecondTouch {                       // an ignored touch whose finger is still down
+        int pointer;
+        Vector2 position;
+        double since;                          // time when the finger went down, in real time
+    };
     void begin();
     void handle(const InputEvent&);
     void press(const InputEvent&);
+    void startPress(int pointer, Vector2 at, bool wentDown);
+    void countHeldTouches();
     void move(const InputEvent&);
     void release(const InputEvent&, bool isCancelled);
     void key(const InputEvent&);
@@ -140,6 +148,7 @@ private:
     std::deque<InputEvent> mWaiting;
     std::vector<Pointer> mPointers;
     std::vector<Press> mPresses;
+    std::vector<SecondTouch> mSecondTouches;
     Pointer mPrimary;
     FirstTouch mLastTouch, mIgnoredTouch;      // mIgnoredTouch: the last touch before a call of ignoreSecondTouch()
     std::set<std::string> mKeys, mKeysDown, mKeysUp;

@@ -104,6 +104,26 @@ TEST_F(Controls, IgnoreSecondTouchIgnoresTouchesAtTheSamePlaceForAMoment) {
     EXPECT_EQ(clicks, 4) << "this touch is meant, because the last one was long ago";
 }
 
+TEST_F(Controls, AnIgnoredSecondTouchCountsIfTheFingerStaysButClicksNothing) {
+    auto button = page("<object size='400 400'><Image/><Button/></object>")->findBelow<Button>();
+    Counter clicks(button->OnClick);
+    for (Vector2 at : {Vector2{200, 300}, centre}) {
+        bool isOnButton = at == centre;
+        game.run(1);
+        tap(at);
+        input().ignoreSecondTouch();
+        send(InputEvent::Press, at);
+        game.run(0.3f);
+        EXPECT_FALSE(input().isDown());
+        game.run(0.5f);
+        EXPECT_EQ(input().isDown(), !isOnButton);
+        send(InputEvent::Release, at);
+        game.run(0.1f);
+        EXPECT_FALSE(input().isDown());
+        EXPECT_EQ(clicks, isOnButton ? 1 : 0) << "only the first touch must click the button";
+    }
+}
+
 TEST_F(Controls, ASecondTouchDoesntClickAButtonThatAppearedUnderTheFinger) {
     auto p = page("<object name='Below' size='400 400'><Image/><Button/></object>"
                   "<object name='Above' size='200 200'><Image/><Button/></object>"
