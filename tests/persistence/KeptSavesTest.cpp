@@ -70,10 +70,12 @@ TEST_P(KeptSaves, StoryGoesOn) {
     EXPECT_THAT(game.errors(), testing::IsEmpty());
 }
 
-// In the first version, all players had these words from the start. New players have to buy them.
+// Each version has given its players some words for free. They keep these words, even if new players have to buy them.
 TEST_P(KeptSaves, PlayerStillHasAllWords) {
-    auto own = Tarnwick::NAS::LearningManager::Get()->GetAllUnlockedSynonyms();
-    EXPECT_THAT(own, testing::IsSupersetOf({"Accurately", "Coat", "Coax", "Cram", "Grab", "Halt", "Lug", "Nab"}));
+    bool isFirstVersion = GetParam() == "Version1" || GetParam() == "Version1Released";
+    std::vector<std::string> given{"Grab", "Block", "Catch", "Colour", "Convince", "Squash", "Transport"};
+    if (isFirstVersion) given = {"Accurately", "Coat", "Coax", "Cram", "Grab", "Halt", "Lug", "Nab"};
+    EXPECT_THAT(Tarnwick::NAS::LearningManager::Get()->GetAllUnlockedSynonyms(), testing::IsSupersetOf(given));
 }
 
 INSTANTIATE_TEST_SUITE_P(, KeptSaves, testing::ValuesIn(keptVersions()), [](auto& version) { return version.param; });
