@@ -36,6 +36,11 @@ install_missing() {
 # build PRESET MINUTES: configures and builds. MINUTES: how long the first build takes on eight cores
 build() {
     [ -e "build/$1/build.ninja" ] || echo "Building Tarnwick for the first time. That takes $2 minutes on eight cores, $((4 * $2)) on two; later builds only compile what has changed."
-    cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
-    cmake --build --preset "$1"
+    # If the whole folder was moved or copied, CMake must forget the old one.
+    local fresh=()
+    grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "build/$1/CMakeCache.txt" || fresh=(--fresh)
+    cmake "${fresh[@]}" --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
+    # The largest files need 0.7 GB each to compile. Without a limit, four processors and 4 GB of memory could run out of it.
+    local jobs=$(($(awk '/^MemAvailable/ { print $2 }' /proc/meminfo) / 700000)) most=$(($(nproc) + 2))
+    cmake --build --preset "$1" -j $((jobs < 1 ? 1 : jobs < most ? jobs : most))
 }

@@ -107,12 +107,15 @@ inline void write(const std::filesystem::path& file, const std::string& text) {
 
 // Removes the files that this program wrote in its previous run but not in this one. So when somebody deletes a room, the files that were
 // generated from it go, too. `list` is a file with the names of the files from the previous run. A file that is newer than `list` stays,
-// because something else has written it since.
+// because something else has written it since. So does a file in another folder: if the build folder was copied, `list` still names the
+// files of the original.
 inline void removeStaleFiles(const std::filesystem::path& list) {
     namespace fs = std::filesystem;
     std::ifstream last(list);
+    auto folder = (list.parent_path() / "").string();
     for (std::string file; std::getline(last, file);)
-        if (!filesWritten.contains(file) && fs::exists(file) && fs::last_write_time(file) <= fs::last_write_time(list)) fs::remove(file);
+        if (file.starts_with(folder) && !filesWritten.contains(file) && fs::exists(file) && fs::last_write_time(file) <= fs::last_write_time(list))
+            fs::remove(file);
     last.close();
     std::ofstream now(list);
     for (auto& file : filesWritten) now << file << '\n';

@@ -48,6 +48,7 @@ TEST(Extensions, DateFunctionsChangeTheDayAtMidnight) {
     using D = DateTimeManager;
     TestGame game;
     setenv("TZ", "UTC", 1);
+    tzset();
     auto midnight = std::chrono::sys_days(std::chrono::year(2024) / 2 / 29);
     auto set = [&](auto sinceMidnight) { game.host.clock.setDate(midnight + sinceMidnight); };
     set(std::chrono::hours(24) - std::chrono::seconds(30));

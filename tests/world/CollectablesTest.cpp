@@ -97,6 +97,8 @@ TEST_F(HiddenCovers, DuplicateCoverIdIsReportedAndKeepsTheProgress) {
 }
 
 TEST(CoversInTheCity, FivePiecesAppearOnEachDayOfTheWeek) {
+    setenv("TZ", "UTC", 1);                    // pieces appear only by day, so the hour matters
+    tzset();
     TestGame game("05_GlobalManagers");
     for (int day = 0; day < 7; ++day) {
         game.host.clock.setDate(Clock::Date(std::chrono::hours(day * 24 + 12)));
