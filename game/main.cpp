@@ -40,17 +40,15 @@ int main(int count, char** words) {
     bool wasPlayed = guarded("the game", [&] {
         auto folder = privateDataFolder();
         OneGame game(folder);
-        if (!game.isFirst()) {
-            if (!game.callFirst()) Window::showMessage("Tarnwick", "Tarnwick is open already. Look for its window!");
-            return;
-        }
+        if (!game.isFirst() && game.callFirst()) return;
+        if (!game.isFirst()) return Window::showMessage("Tarnwick", "Tarnwick is open already. Look for its window!");
         auto runGame = [&] {
             World world(gameHost(build, folder));
             saveInProject(world);
             launch(world, where);
             if (world.scenes.canLoad("DeveloperTools")) world.scenes.load("DeveloperTools");
             Speakers speakers(world);
-            Window(world, {.title = "Tarnwick", .shouldComeToFront = [&] { return game.wasCalled(); }}).run();
+            Window(world, {.title = "Tarnwick", .icon = "UI/WindowIcon", .shouldComeToFront = [&] { return game.wasCalled(); }}).run();
             if (auto& missing = world.part<BrokenGame>().sceneName; !missing.empty())
                 throw std::runtime_error("the game can't do without the scene " + missing);
             return AllData::WasDeletionRequested();

@@ -2,12 +2,15 @@
 #include "engine/core/Handle.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/BringForward.h"
 #include "engine/screen/DarkBars.h"
 #include "engine/screen/DeveloperView.h"
 #include "engine/screen/FrameRate.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Mouse.h"
+#include "engine/screen/Pixels.h"
 #include "engine/screen/Screen.h"
 #include "engine/screen/TextLayout.h"
 #include "engine/screen/WindowError.h"
@@ -122,6 +125,7 @@ struct Window::System {
             unsetenv("LIBGL_ALWAYS_SOFTWARE");                 // otherwise, a browser that the game opens would get this setting, too
         }
         SDL_SetWindowMinimumSize(window, 640, 480);
+        if (!options.icon.empty()) guarded("the window's icon", [&] { setIcon(options.icon); });
         gpu::begin();
     }
 
@@ -135,6 +139,15 @@ struct Window::System {
         bool isKnown = !SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) && mode.refresh_rate > 0;
         // 5 % shorter than the display's own frames, so that the game misses none of them where SDL_GL_SwapWindow() waits.
         return std::chrono::microseconds(950'000 / (isKnown ? mode.refresh_rate : usualRate));
+    }
+
+    void setIcon(const std::string& path) {
+        std::string file;
+        if (!readResource(path, ".png", file)) return;
+        auto picture = readPng(bytesOf(file));
+        Handle<SDL_Surface, SDL_FreeSurface> surface(SDL_CreateRGBSurfaceWithFormatFrom(picture.bytes.data(), picture.width, picture.height, 32,
+            picture.width * 4, SDL_PIXELFORMAT_RGBA32));
+        if (surface) SDL_SetWindowIcon(window, surface.get());
     }
 
     void setFullScreen(bool isFull) {
@@ -151,7 +164,7 @@ struct Window::System {
         nextCheck = SDL_GetTicks() + pause;
         if (!shouldComeToFront()) return;
         if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
-        SDL_RaiseWindow(window);
+        bringForward(window);
     }
 
     void updateSize() {
@@ -202,6 +215,7 @@ Window::Window(World& world, const Options& options) : mSystem(std::make_shared<
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");         // so that a signal always ends a hidden game immediately
     }
+    SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());     // the desktop names the game if it keeps the display on
     connectToDisplay();
     auto& s = *mSystem;
     s.isHidden = options.isHidden;

@@ -22,6 +22,7 @@ class Window {
 public:
     struct Options {
         std::string title;
+        std::string icon{};                    // PNG resource that many desktops show in the taskbar and for Alt+Tab
         int width = 1600, height = 900;        // size of the window when it isn't full screen; limited to the size of the display
         bool isHidden = false;                 // the window is invisible, and frames are only drawn when a picture is requested
         std::function<bool()> shouldComeToFront{};             // called regularly; if it returns true, the window comes to the front

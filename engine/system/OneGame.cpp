@@ -21,19 +21,25 @@ OneGame::OneGame(const std::filesystem::path& folder)
     struct stat parent{};
     // If root creates the file, it must belong to the folder's owner, who couldn't lock it otherwise.
     if (!geteuid() && !stat(folder.c_str(), &parent)) std::ignore = fchown(mFile, parent.st_uid, parent.st_gid);
-    mIsFirst = !flock(mFile, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
-    if (mIsFirst) wasCalled();                 // discards a call that an earlier game didn't answer
+    becomeFirst();
 }
 
 OneGame::~OneGame() { if (mFile >= 0) close(mFile); }
 
 bool OneGame::wasCalled() const { return mFile >= 0 && !isEmpty(mFile) && !ftruncate(mFile, 0); }
 
-bool OneGame::callFirst() const {
+bool OneGame::becomeFirst() {
+    mIsFirst = !flock(mFile, LOCK_EX | LOCK_NB) || errno != EWOULDBLOCK;
+    if (mIsFirst) wasCalled();                 // discards a call that an earlier game didn't answer
+    return mIsFirst;
+}
+
+bool OneGame::callFirst() {
     using namespace std::chrono_literals;
     if (pwrite(mFile, "!", 1, 0) != 1) return false;
     for (int tries = 0; tries < 30; ++tries) {
         if (isEmpty(mFile)) return true;
+        if (becomeFirst()) return false;
         std::this_thread::sleep_for(100ms);
     }
     return false;
