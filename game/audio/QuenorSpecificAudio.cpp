@@ -185,6 +185,9 @@ void QuenorSpecificAudio::PlayMapClip(std::shared_ptr<const Clip> clip) {
     TraversalMusic_->clip = clip;
     PlayMusic(TraversalMusic_);
 }
+void QuenorSpecificAudio::ContinueMapMusic() {
+    if (TraversalMusic_->clip == mHeardMapMusic) TraversalMusic_->setPosition(mHeardUntil);
+}
 void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
     InitialPanels_->clip = name.empty() ? mDefaultIntroPanelMusic : Clip::load("MapOverrideMusic/" + name);
     PlayMusic(InitialPanels_);
@@ -273,6 +276,10 @@ void QuenorSpecificAudio::StartExtraInstruments(Ref<Sound> music) {
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
+    if (TraversalMusic_ && TraversalMusic_->isPlaying()) {
+        mHeardMapMusic = TraversalMusic_->clip;
+        mHeardUntil = TraversalMusic_->position();
+    }
     constexpr float fade = 3;                  // seconds in which the additional instruments reach their full volume
     for (auto& [name, extra] : mExtraInstruments) {
         if (!extra.instruments || !extra.instruments->isPlaying()) continue;

@@ -13,6 +13,7 @@ public:
     // ---- music. Most of these functions fade the old music out and the new one in
     void PlayMusic(Ref<Sound> source);
     void PlayQuenorHeroTheme() override { PlayMusic(QuenorTheme_); }
+    void ContinueMapMusic();                   // continues the map's music where it was last heard, if it is still the same piece
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
     void PlayMenuMusic();                      // if the menu music is already playing, it continues
     void PlayMapMusic();
@@ -105,6 +106,8 @@ private:
         float level = 0, targetLevel = 0;
     };
     Map<std::string, ExtraInstruments> mExtraInstruments;      // the key is the name of the music's object + "_More"
+    std::shared_ptr<const Clip> mHeardMapMusic;                // the map's music that was heard last, and its position in seconds
+    float mHeardUntil = 0;
     float mAudioPlayTime = 0;                                  // position in seconds at which the run's music was paused
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);

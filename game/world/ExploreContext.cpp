@@ -129,14 +129,11 @@ void ExploreContext::StartWorld() {
     story->CompleteIssue();
 }
 
-// Plays the place's own music for this time of day. If there is none, it plays the hero's music, or else the default one. After an event in
-// a room, this function is called twice: before and after the street is loaded. The second call continues the music at its position.
+// Plays the place's own music for this time of day. If there is none, it plays the hero's music, or else the default one. The
+// music continues where it was last heard. Otherwise, its first bars would be heard again after each event.
 void ExploreContext::PlayMusic() {
     auto audio = GameAudio();
     if (!audio) return;
-    auto currentMusic = AudioController::Get()->CurrentMusic();
-    auto playingClip = currentMusic && currentMusic->isPlaying() ? currentMusic->clip : nullptr;
-    float at = playingClip ? currentMusic->position() : 0;
     auto places = LocationHandler::Get();
     auto* place = places->GetCurrentLocation();
     auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
@@ -144,7 +141,7 @@ void ExploreContext::PlayMusic() {
     if (music.empty() && settings) music = settings->OverrideTraversalMusic;
     if (music.empty()) audio->PlayMapMusic();
     else audio->PlayMapMusic(music);
-    if (playingClip && currentMusic->clip == playingClip && currentMusic->position() < at) currentMusic->setPosition(at);
+    audio->ContinueMapMusic();
 }
 
 // ---- leaving the mode

@@ -16,9 +16,10 @@ struct NoiseBand {
     std::mt19937& random;
     float low = 0, band = 0;
     float next(float f) {                              // f is 2 sin(pi * frequency / sample rate)
+        float before = band;
         low += f * band;
         band += f * (chance(random) - low - 0.9f * band);
-        return band;
+        return 0.5f * (band + before);                 // removes the highest frequencies, which this filter lets through: they hiss
     }
 };
 

@@ -30,8 +30,8 @@ DESCRIBE(AchievementManager, REQUIRED(AchievementPopup))
 // Prizes are often won together with an encounter, a room or a hero, which have their own fanfares. Two at once would be noise.
 static bool isFanfareHeard() {
     // Names of the fanfares' objects in the scene 03_Audio
-    static const std::set<std::string> fanfares{"EventSuccess", "EventComplete", "NAS150_SFX_NASEventSuccessPopup", "SuccessSting",
-        "HeroUnlocked", "CardUnlock", "CollectableComplete", "CollectableCompleteRare"};
+    static const std::set<std::string> fanfares{"EventSuccess", "EventComplete", "NAS150_SFX_NASActionSuccess",
+        "NAS150_SFX_NASEventSuccessPopup", "SuccessSting", "HeroUnlocked", "CardUnlock", "CollectableComplete", "CollectableCompleteRare"};
     return std::ranges::any_of(World::current().findAll<Sound>(),
         [](auto& sound) { return sound->isPlaying() && fanfares.contains(sound->object().name); });
 }

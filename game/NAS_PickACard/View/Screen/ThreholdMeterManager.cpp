@@ -31,7 +31,7 @@ using GameSFX::SFX;
 
 void HeroPowerBarManager::UpdateBarPosition(float target, int cardsSelected) {
     float now = HeroPowerFillSprite_->fill;
-    if (target != now) PlayFX(SFX::SFX_UI_WordChange);
+    if (target < now) PlayFX(SFX::SFX_UI_WordChange);
     if (target > now) {
         if (auto audio = GameAudio()) audio->SetPowerScalePitch(cardsSelected);
         PlayFX(SFX::SFX_UI_Power_Scale_Tone);
@@ -86,7 +86,6 @@ void ThreholdBarLayoutHandler::Fold(Ref<LayoutElement> side, int width) {
     stopTweens(&side->object());
     tween(&side->object(), side->leastWidth, float(width), {.seconds = 0.1f, .ease = Ease::OutExpo},
         [side](float w) { side->leastWidth = w; });
-    PlayFX(SFX::SFX_UI_WordCardSelect);
 }
 
 void ThreholdMeaterCustomHealthIcon::SetHealth(float fillAmount01) {
@@ -143,7 +142,6 @@ void ThreholdMeterManager::ShowAnimated(Action onFinishShow) {
     AnimatorRef_->OnceComplete(onFinishShow);
     AnimatorRef_->AnimateForwardFromCurrentValue();
     PlayFX(SFX::SFX_UI_Threshold_Bar_Fly_In);
-    PlayFX(SFX::SFX_UI_WordCardSelect);
     onFinishShow();
 }
 
