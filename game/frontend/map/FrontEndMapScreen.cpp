@@ -7,6 +7,7 @@
 #include "engine/screen/Animator.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
@@ -126,6 +127,15 @@ Routine FrontEndMapScreen::PointAtNextStep() {
 // - the run of the tower's story
 // - an ordinary run (RunType::General)
 // Never returns an emergency run, because its icon has a countdown.
+// True if a story of the heroes' tower isn't finished, and none is being played.
+static bool hasNewTowerStory() {
+    auto& progress = PickACardPlayerSaveDataManager::Get()->ActiveStoryData;
+    auto all = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
+    return progress.CurrentStoryRun.empty() && std::ranges::any_of(all, [&](auto& run) {
+        return run->GetRunType() == RunType::Story && !std::ranges::count(progress.CompletedStoryRun, run->RunUniqueId);
+    });
+}
+
 Ref<Object> FrontEndMapScreen::NextStep() const {
     auto modes = GameContextManager::Get();
     bool isNewChapter = modes->ComesFrom(GameContextId::PAC_Run)
@@ -135,6 +145,8 @@ Ref<Object> FrontEndMapScreen::NextStep() const {
     if (SuggestedPart() || wantsStory) return StoriesButton_;
     if (auto mastermind = FindRun(RunType::Mastermind)) return mastermind;
     if (IsOnboardingDone(HalcyreTower1) && !IsOnboardingDone(HalcyreTower2)) return HalcyreTower_;
+    // Two heroes only join after stories of the tower. So after the first run of a chapter, the hand leads there until all are finished.
+    if (PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 1 && hasNewTowerStory()) return HalcyreTower_;
     auto story = FindRun(RunType::Story);
     return story ? story : FindRun(RunType::General);
 }

@@ -8,14 +8,30 @@
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
 #include "game/kernel/Manager.h"
+#include "game/nas/data/LearningManager.h"
+#include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
 #include "game/ui/UIPopupBase.h"
 #include "game/world/player/HeroGoal.h"
 #include "game/world/player/VelmoPlayerController.h"
+#include "game/world/tokens/TokenManager.h"
 #include "game/world/view/Arrow.h"
 #include "game/world/view/StartEventWidget.h"
+#include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
+
+// Returns the button of the word shop if the player has many coins, and if there are words to buy. Otherwise, players who only follow the
+// pointing hand would buy one word in the tutorial, and then never spend a coin again.
+static Ref<Object> wayToShop() {
+    constexpr int manyCoins = 5;
+    auto coins = TokenManager::Get();
+    auto screen = VelmoTraversalScreen::Current();
+    auto words = Tarnwick::NAS::LearningManager::Get();
+    bool isRich = coins && coins->GetTokenCount() >= manyCoins && words
+        && !words->GetLockedSynonymsInCategories(Tarnwick::NAS::NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
+    return isRich && screen && screen->DictionaryButton_ && screen->DictionaryButton_->isActive() ? screen->DictionaryButton_ : nullptr;
+}
 
 Ref<Object> WayToEvent::FindHintTarget() const {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
@@ -25,6 +41,7 @@ Ref<Object> WayToEvent::FindHintTarget() const {
     bool isElsewhere = event && event->IsRequired && (event->transform().worldPosition() - hero->GetPosition()).length() > eventRadius;
     if (!isElsewhere)
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
+    if (auto shop = wayToShop()) return shop;
     if (!event) return nullptr;
     // The hand points at the thing's picture. The position of the thing itself is on the ground, and a touch there would count as
     // a touch on the ground.

@@ -1,7 +1,7 @@
 // Gives hints to a player who stands still in the city for a while. Belongs on the screen of city walks.
 //
 // A hand points at the nearest event, or at the button that starts it. If the event is far away, or hidden behind a button, arrows on the
-// pavement lead towards the event.
+// pavement lead towards the event. If the player has many coins, the hand points at the button of the word shop instead.
 #pragma once
 #include "game/onboarding/Guide/Pointing.h"
 
