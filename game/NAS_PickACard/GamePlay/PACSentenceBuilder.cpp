@@ -58,6 +58,14 @@ static std::string joinAdverbs(const AdverbList& adverbs) {
     return text.empty() ? text : text + " ";
 }
 
+std::string EventRoundChainDataContainer::GetWholeSentence() const {
+    auto sentence = GetSentenceBuilderText();
+    if (SelectedTargetCards.empty() || SelectedAdverbCards.empty()) return sentence;
+    auto adverbs = joinAdverbs(SelectedAdverbCards);
+    adverbs.pop_back();
+    return sentence + " " + adverbs;
+}
+
 // Joins the phrases that follow the target. If several in a row begin with "with", only the first one keeps this word: " on tiptoe with my
 // Tethra Kick and a round of applause".
 static std::string joinExtras(const std::vector<std::string>& extras) {
