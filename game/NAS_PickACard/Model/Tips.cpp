@@ -19,6 +19,7 @@ bool LoadingScreenTipCollection::IsValidData(std::string& error) const {
 }
 
 LoadingScreenTip LoadingScreenTipCollection::GetRandomTip() const {
+    if (DataCollection.isNone()) return {"no data", "no data"};
     return FreshItem(DataCollection, [](auto& tip) { return tip.Body.str(); });
 }
 
