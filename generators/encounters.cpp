@@ -6,6 +6,7 @@
 #include "game/NAS_PickACard/Model/Enums.h"
 #include "game/NAS_PickACard/View/World/VARORAEventTarget.h"
 #include "generators/ComicStrip.h"
+#include "generators/Records.h"
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
@@ -25,30 +26,6 @@ using namespace std::string_literals;
 using pugi::xml_node;
 
 namespace {
-
-string escaped(const string& text) {
-    std::ostringstream out;
-    for (char c : text) if (c == '&') out << "&amp;"; else if (c == '<') out << "&lt;"; else out << c;
-    return out.str();
-}
-
-// A table in the game's format: a map of records by id. Each record is an element with the name of its type.
-struct Table {
-    const char *file, *root, *member;
-    std::ostringstream records;
-    std::set<string> ids;
-
-    std::ostream& add(const string& id) {
-        if (!ids.insert(id).second) throw std::runtime_error(id + " is there twice. Give one of them another id");
-        return records << "<item><key><string>" << id << "</string></key><value>";
-    }
-    void write(const fs::path& folder) const {
-        std::ofstream out(folder / (string(file) + ".xml"), std::ios::binary);
-        out << "<" << root << " xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\"><" << member << ">\n"
-            << records.str() << "</" << member << "></" << root << ">\n";
-        if (!out.flush()) throw std::runtime_error("can't write " + string(file));
-    }
-};
 
 // The attributes of a panel that hold its lines, with the speaker and the speech bubble of each
 struct Speaker { const char *attribute, *slot, *bubble; };
@@ -155,8 +132,9 @@ public:
     }
 
     void write(const fs::path& folder) const {
-        fs::create_directories(folder / "XML/NAS_PAC");
-        for (auto* table : {&mEvents, &mTargets, &mBundles, &mPanels}) table->write(folder / "XML/NAS_PAC");
+        const std::pair<const char*, const Table&> tables[] = {{"NASPickACardEventCollection", mEvents}, {"NASTargetCards", mTargets},
+            {"NASCustomReactionBundleCollection", mBundles}, {"VARORAPanelCollection", mPanels}};
+        for (auto& [name, table] : tables) ::write(folder / "XML/NAS_PAC" / (string(name) + ".xml"), table.document());
         for (auto& [name, comic] : mComics) ::write(folder / "VelmoTheater/HeroOverrides" / (name + ".xml"), comic);
         for (auto& [path, picture] : mPictures) if (!fs::exists(mResources / path)) ::write(folder / path, picture);
         ::write(folder / "NASPickACard/Targets.xml", mLooks);
@@ -204,9 +182,10 @@ private:
         return mMistakes.gather([&] { withLocation(file, node, work); });
     }
 
+    // Adds a record that is written in full.
     static void copy(xml_node record, Table& table, const string& id) {
-        record.print(table.add(id), "", pugi::format_raw);
-        table.records << "</value></item>\n";
+        auto made = table.addRow(id, record.name());
+        for (auto member : record) made.append_copy(member);
     }
 
     void needDrawing(const string& thing) const {
@@ -243,7 +222,9 @@ private:
 
     void addPanel(xml_node panel, const string& id) {
         checkTexts(panel);
-        auto& out = mPanels.add(id) << "<VARORAPanel><UniqueId>" << id << "</UniqueId><Dialogs>";
+        auto made = mPanels.addRow(id, "VARORAPanel");
+        addMember(made, "UniqueId", id);
+        auto dialogs = add(made, "Dialogs");
         int count = 0;
         for (auto line : panel.attributes()) {
             string who = line.name();
@@ -253,13 +234,13 @@ private:
                 throw std::runtime_error("a panel has no setting '" + who
                     + "'. There are: " + listed(speakers | std::views::transform(&Speaker::attribute)));
             bool isInSecondRow = who == "end" || count == 2;
-            out << "<VARORAPanelDialog><SlotInfo xsi:type=\"PanelSlot" << speaker->slot << "\">"
-                << (who == "other" ? "<TargetSlotIndex>1</TargetSlotIndex>" : "") << "</SlotInfo><SetId>" << isInSecondRow
-                << "</SetId><RowId>" << (isInSecondRow ? 0 : count) << "</RowId><DialogText>" << escaped(line.value())
-                << "</DialogText><speechBubble>" << speaker->bubble << "</speechBubble></VARORAPanelDialog>";
+            auto dialog = add(dialogs, "VARORAPanelDialog");
+            auto slot = addRecord(dialog, "SlotInfo", "PanelSlot"s + speaker->slot);
+            if (who == "other") addMember(slot, "TargetSlotIndex", "1");
+            addMembers(dialog, {{"SetId", isInSecondRow ? "1" : "0"}, {"RowId", isInSecondRow ? "0" : std::to_string(count)},
+                {"DialogText", line.value()}, {"speechBubble", speaker->bubble}});
             ++count;
         }
-        out << "</Dialogs></VARORAPanel></value></item>\n";
     }
 
     // Throws if a panel's texts don't fit: three of them, the caption last, have room in a picture.
@@ -306,71 +287,49 @@ private:
         checkLength("says", text(row, "says"), 90);
         // Players can't fight people who ask for help, and all of them are equally easy to talk to.
         auto health = isPerson ? "2" : need(row, "health"), resolve = isPerson ? "4" : need(row, "resolve");
-        auto attribute = [](const string& name, const string& amount) {
-            return "<item><key><CardAttributeType>" + name + "</CardAttributeType></key><value><CardAttributeBase xsi:type=\"CardAttribute"
-                + name + "\"><Amount>" + amount + "</Amount></CardAttributeBase></value></item>";
-        };
-        mTargets.add("Target_" + id) << "<TargetCard><CardID>Target_" << id << "</CardID><CardName>" << escaped(need(row, "name"))
-            << "</CardName><FlavorText>" << escaped(need(row, "says")) << "</FlavorText><AvailableToEndUsers>true</AvailableToEndUsers>"
-            << "<CardAttributes>" << attribute("Health", health) << attribute("Resolve", resolve) << "</CardAttributes><AdjectiveId>"
-            << adjectiveId(split(need(row, "attack"), ',')[0]) << "</AdjectiveId><TypeOfNPC>" << kind.type << size << "</TypeOfNPC>"
-            << (isPerson ? usualReactions(id, adjectiveId(need(row, "calls"))) : ownReactions(row))
-            << "<DamageSecondaryAdjectiveThrehold01>0.5</DamageSecondaryAdjectiveThrehold01><ActionAjectives>" << adjectives(row)
-            << "</ActionAjectives></TargetCard></value></item>\n";
+        auto card = mTargets.addRow("Target_" + id, "TargetCard");
+        addMembers(card, {{"CardID", "Target_" + id}, {"CardName", text(row, "name")}, {"FlavorText", text(row, "says")},
+            {"AvailableToEndUsers", "true"}});
+        auto attributes = add(card, "CardAttributes");
+        for (auto& [name, amount] : {std::pair("Health"s, health), {"Resolve"s, resolve}})
+            addMember(addEntry(attributes, "CardAttributeType", name, "CardAttributeBase", "CardAttribute" + name), "Amount", amount);
+        addMembers(card, {{"AdjectiveId", adjectiveId(split(text(row, "attack"), ',')[0])}, {"TypeOfNPC", kind.type + size}});
+        // Encounters have their own reactions for villains and things, unless they are written in full.
+        if (auto own = row.child("DefaultReactions")) card.append_copy(own);
+        else addUsualReactions(add(add(card, "DefaultReactions"), "ActionReaultSpecificReactionSets"), row, id);
+        addMember(card, "DamageSecondaryAdjectiveThrehold01", "0.5");
+        addAdjectives(add(card, "ActionAjectives"), row);
         addPictures(row, id, figure, kind);
         add(mLooks.first_child().first_child(), "target",
             {{"id", id}, {"figure", figure}, {"idle", idle},
                 {"scale", isThing ? text(row, "scale") : ""}, {"height", isThing ? text(row, "height") : ""}});
     }
 
-    // Returns the target's two adjectives for each verb. Verbs without a setting of their own have the adjectives of a similar verb.
-    string adjectives(xml_node row) const {
+    // Adds the target's two adjectives for each verb. Verbs without a setting of their own have the adjectives of a similar verb.
+    void addAdjectives(xml_node to, xml_node row) const {
         constexpr struct { const char *verb, *setting, *similar, *type; } verbs[] = {
             {"Attack", "attack", "", "Physical"}, {"Throw", "throw", "attack", "Physical"}, {"Examine", "examine", "", "Intelectual"},
             {"Talk", "talk", "", "Intelectual"}, {"Give", "give", "talk", "Intelectual"}, {"Use", "use", "examine", "Intelectual"}};
-        string all;
         for (auto& each : verbs) {
             auto words = split(*each.similar ? text(row, each.setting, need(row, each.similar)) : need(row, each.setting), ',');
             if (words.size() != 2)
                 throw std::runtime_error("'"s + each.setting + "' needs two adjectives, the second one for after a failed sentence");
-            auto item = [&](const char* which, const string& word) {
-                return "<item><key><TargetActionAdjectiveType>"s + which + "</TargetActionAdjectiveType></key><value><string>"
-                    + adjectiveId(word) + "</string></value></item>";
-            };
-            all += "<item><key><ActionCardType>"s + each.verb
-                + "</ActionCardType></key><value><TargetActionRelatedAdjectiveInfo xsi:type=\"" + each.type + "ActionAdverb\"><ActionType>"
-                + each.verb + "</ActionType><AjectivePool>" + item("Primary", words[0]) + item("Secondary", words[1])
-                + "</AjectivePool></TargetActionRelatedAdjectiveInfo></value></item>";
+            auto info = addEntry(to, "ActionCardType", each.verb, "TargetActionRelatedAdjectiveInfo", each.type + "ActionAdverb"s);
+            addMember(info, "ActionType", each.verb);
+            auto pool = add(info, "AjectivePool");
+            for (auto& [which, word] : {std::pair("Primary", words[0]), {"Secondary", words[1]}})
+                addEntry(pool, "TargetActionAdjectiveType", which, "string").text().set(adjectiveId(word).c_str());
         }
-        return all;
     }
 
-    // Returns the reactions of a villain or thing outside the short form of encounters, which has its own reactions for them.
-    static string ownReactions(xml_node row) {
-        auto own = row.child("DefaultReactions");
-        std::ostringstream written;
-        if (own) own.print(written, "", pugi::format_raw);
-        return own ? written.str() : "<DefaultReactions><ActionReaultSpecificReactionSets /></DefaultReactions>";
-    }
-
-    // Returns the reactions of a person who asks for help. They are the same in all encounters. `adjective` is for the person after a talk.
-    string usualReactions(const string& id, const string& adjective) {
-        auto panel = [&](const char* name) {
-            if (!mPanels.ids.contains("Panel_" + id + name))
-                throw std::runtime_error("there is no panel " + id + name + ". Add it to Encounters/Anybody.xml");
-            return panelReaction("Panel_", id + name);
-        };
-        string change;
-        for (auto verb : {"Examine", "Talk", "Give"})
-            change += "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><string>" + adjective
-                + "</string></value></item>";
-        auto answer = [&](const char* verb, const char* name, const string& card, const string& names) {
-            return "<item><key><ActionCardType>"s + verb + "</ActionCardType></key><value><dictionary>" + result("Fail", panel("_Oops"))
-                + result("Success", panel(name) + cardReaction(card), names) + "</dictionary></value></item>";
-        };
-        return "<DefaultReactions><ActionReaultSpecificReactionSets>" + answer("Examine", "_Idea", nextWildCard(), "")
-            + answer("Talk", "_Chat", "Hero_Effect_PowerUp", "<OverrideAdjective>" + change + "</OverrideAdjective>")
-            + "</ActionReaultSpecificReactionSets></DefaultReactions>";
+    // Adds the reactions of a person who asks for help. They are the same in all encounters.
+    void addUsualReactions(xml_node to, xml_node row, const string& id) {
+        if (row.name() != "person"s) return;
+        auto adjective = adjectiveId(need(row, "calls"));
+        Result oops{.panel = panelFor("Panel_", id + "_Oops")};
+        addAnswer(to, "Examine", {oops, {.panel = panelFor("Panel_", id + "_Idea"), .card = nextWildCard()}});
+        addAnswer(to, "Talk", {oops, {.panel = panelFor("Panel_", id + "_Chat"), .card = "Hero_Effect_PowerUp",
+            .adjective = adjective, .adjectiveFor = {"Examine", "Talk", "Give"}}});
     }
 
     // Adds the pictures of a target: for its card, and the round icon on the power bar and on the map. If resources/ already has a file for
@@ -450,7 +409,7 @@ private:
         bool isWhole = true;
         for (auto verb : verbs) for (auto* way : {"best", "works", "tooWeak", "helps"})
             isWhole &= gatherAt(file, verb, [&](xml_node) {
-                if (auto panel = text(verb, way); !panel.empty()) reactionsOf(panel, prefix);
+                if (auto result = text(verb, way); !result.empty()) resultOf(result, prefix);
             });
         if (!isWhole) return;                  // mistakes in panels were reported above
         needSolution(encounter, met, verbs);
@@ -492,207 +451,179 @@ private:
     void addBundle(xml_node encounter, const string& id, const string& prefix, const Met& target, const std::vector<Met>& met,
         const std::vector<xml_node>& verbs) {
         auto name = target.id.substr(target.id.find('_') + 1), bundle = "Bundle_" + id + "_" + name;
-        std::map<string, string> answers;
+        std::map<string, Answer> answers;
         for (auto verb : verbs)
-            if (isFor(verb, target, met) && !answers.emplace(verb.name(), answer(encounter, verb, prefix)).second)
+            if (isFor(verb, target, met) && !answers.emplace(verb.name(), answerTo(encounter, verb, prefix)).second)
                 throw std::runtime_error("there are two <"s + verb.name() + "> for " + name + ". Keep one of them");
-        for (string verb : {"Talk", "Examine"})
-            if (std::any_of(verbs.begin(), verbs.end(), [&](auto& each) { return verb == each.name(); })) answers.emplace(verb, "");
-        auto& out = mBundles.add(bundle) << "<NASReactionBundle><ReactionBundleId>" << bundle
-                                         << "</ReactionBundleId><ActionReaultSpecificReactionSets>";
-        for (auto& [verb, sets] : answers) {
-            auto usual = [&] { return helps(panelReaction("Panel_", name + (verb == "Talk" ? "_Chat" : "_Idea")), ""); };
-            out << "<item><key><ActionCardType>" << verb << "</ActionCardType></key><value><dictionary>" << (sets.empty() ? usual() : sets)
-                << "</dictionary></value></item>";
-        }
-        out << "</ActionReaultSpecificReactionSets></NASReactionBundle></value></item>\n";
+        for (auto& [verb, panel] : {std::pair("Examine"s, "_Idea"), {"Talk"s, "_Chat"}})
+            if (!answers.contains(verb) && std::ranges::any_of(verbs, [&](auto& each) { return verb == each.name(); }))
+                answers[verb] = hint({.panel = panelFor("Panel_", name + panel)});
+        auto made = mBundles.addRow(bundle, "NASReactionBundle");
+        addMember(made, "ReactionBundleId", bundle);
+        auto sets = add(made, "ActionReaultSpecificReactionSets");
+        for (auto& [verb, answer] : answers) addAnswer(sets, verb, answer);
     }
 
-    // Returns the reactions to a verb. These attributes of the verb decide what happens; their values begin with the name of a panel.
+    // What follows a sentence. Members other than `panel` can be empty.
+    struct Result {
+        string panel, hearts, card;            // the comic panel, the number of hearts that are lost, and the card that the player gets
+        bool isSolution = false, bringsFriend = false;
+        string adjective;                      // the target's new adjective for the verbs in `adjectiveFor`
+        std::vector<const char*> adjectiveFor{"Attack", "Throw", "Examine", "Talk", "Give", "Use"};
+    };
+    struct Answer { Result weak, strong; };    // what follows a weak sentence, and a strong one
+
+    static void addAnswer(xml_node to, const string& verb, const Answer& answer) {
+        auto results = addEntry(to, "ActionCardType", verb, "dictionary");
+        for (auto& [strength, result] : {std::pair("Fail", &answer.weak), {"Success", &answer.strong}})
+            addResult(addEntry(results, "ActionResult", strength, "NASReactionSetBase", "NASReactionSetCustom"), *result);
+    }
+    static void addResult(xml_node to, const Result& result) {
+        auto reactions = add(to, "Reactions");
+        auto react = [&](const string& kind, const char* member, const string& value) {
+            addMember(addRecord(reactions, "ReactionBase", "Reaction" + kind), member, value);
+        };
+        addMember(add(addRecord(reactions, "ReactionBase", "ReactionPlayPanel"), "PanelInfo"), "DefaultPanel", result.panel);
+        if (!result.hearts.empty()) react("PlayerTakeDamage", "DamageAmount", result.hearts);
+        if (result.card.starts_with("Hero_Effect_")) react("UnlockHeroCard", "HeroCardId", result.card);
+        else if (result.card.starts_with("wild_")) react("UnlockWildCard", "WildCardId", result.card);
+        else if (!result.card.empty()) react("UnlockMastermindCard", "MastermindCardId", result.card);
+        if (result.isSolution) react("TargetDefets", "IsTargetDefets", "true");
+        if (result.bringsFriend) react("SignalEventTrigger", "EventTriggerIndex", "0");
+        if (result.adjective.empty()) return;
+        auto adjectives = add(to, "OverrideAdjective");
+        for (auto* verb : result.adjectiveFor) addEntry(adjectives, "ActionCardType", verb, "string").text().set(result.adjective.c_str());
+    }
+
+    // Returns the target's answer to a verb. These attributes of the verb decide what happens; their values begin with the name of a panel.
     // best="Kind": the verb always solves the problem. works="Idea" tooWeak="Oops -1": the verb solves the problem if the sentence is
-    // strong enough. helps="Ask": the verb solves nothing and costs nothing, but the answer is a hint, and a strong sentence also gets a
-    // card.
-    string answer(xml_node encounter, xml_node verb, const string& prefix) {
+    // strong enough. helps="Ask": the verb solves nothing and costs nothing, but the answer is a hint.
+    Answer answerTo(xml_node encounter, xml_node verb, const string& prefix) {
         string best = text(verb, "best"), works = text(verb, "works"), weak = text(verb, "tooWeak"), help = text(verb, "helps"),
                calls = text(verb, "calls");
-        string more = text(encounter, "friend").empty() ? "" : signal;         // if the sentence is strong enough, a friend comes to help
         if (int(!best.empty()) + int(!works.empty() && !weak.empty()) + int(!help.empty()) != 1)
             throw std::runtime_error(string(verb.name()) + " needs a 'best', or a 'works' and a 'tooWeak', or a 'helps'");
         if (help.empty() && !calls.empty())
             throw std::runtime_error(string(verb.name()) + " can have a 'calls' only with a 'helps'");
-        if (!help.empty()) return helps(reactionsOf(help, prefix), more, calls);
-        if (!best.empty())
-            return result("Fail", reactionsOf(best, prefix) + defeat) + result("Success", reactionsOf(best, prefix) + defeat);
-        return result("Fail", reactionsOf(weak, prefix)) + result("Success", reactionsOf(works, prefix) + defeat + more);
+        auto strong = resultOf(best + works + help, prefix);
+        strong.isSolution = help.empty();
+        if (!best.empty()) return {strong, strong};
+        strong.bringsFriend = !text(encounter, "friend").empty();
+        if (!calls.empty()) strong.adjective = adjectiveId(calls);
+        return help.empty() ? Answer{resultOf(weak, prefix), strong} : hint(strong);
     }
 
-    static constexpr auto defeat = "<ReactionBase xsi:type=\"ReactionTargetDefets\"><IsTargetDefets>true</IsTargetDefets></ReactionBase>";
-    static constexpr auto signal =
-        "<ReactionBase xsi:type=\"ReactionSignalEventTrigger\"><EventTriggerIndex>0</EventTriggerIndex></ReactionBase>";
-
-    static string result(const char* how, const string& reactions, const string& names = "") {
-        return string("<item><key><ActionResult>") + how
-            + "</ActionResult></key><value><NASReactionSetBase xsi:type=\"NASReactionSetCustom\"><Reactions>" + reactions + "</Reactions>"
-            + names + "</NASReactionSetBase></value></item>";
+    // Returns the answer to a verb that solves nothing. A weak sentence only gets the panel. A strong one also gets a card: if the result
+    // names none, the next wild card. The hints take turns, so players meet all wild cards.
+    Answer hint(Result strong) {
+        if (strong.card.empty()) strong.card = nextWildCard();
+        return {{.panel = strong.panel}, strong};
     }
-    // Returns the reactions to a verb that solves nothing. After a weak sentence, only the panel is shown, which is the first reaction.
-    string helps(const string& reactions, const string& more, const string& calls = "") {
-        bool givesCard = reactions.find("Unlock") != string::npos;
-        string names;                          // XML that gives the target a new adjective, for each kind of action
-        if (!calls.empty())
-            for (auto verb : {"Attack", "Throw", "Examine", "Talk", "Give", "Use"})
-                names += string("<item><key><ActionCardType>") + verb + "</ActionCardType></key><value><string>" + adjectiveId(calls)
-                    + "</string></value></item>";
-        return result("Fail", reactions.substr(0, reactions.find("<ReactionBase", 1)))
-            + result("Success", reactions + (givesCard ? "" : cardReaction(nextWildCard())) + more,
-                names.empty() ? "" : "<OverrideAdjective>" + names + "</OverrideAdjective>");
-    }
-
-    // Returns the card for the next hint that names none. The hints take turns, so players meet all wild cards.
     string nextWildCard() { return mWildCards.at(mHintsWithWildCard++ % mWildCards.size()); }
 
-    // Returns the reaction that gives the player a card: one that makes an action stronger or weaker, one that fits any sentence, or one
-    // that distracts a mastermind.
-    static string cardReaction(const string& id) {
-        const char* kind = id.starts_with("Hero_Effect_") ? "Hero" : id.starts_with("wild_") ? "Wild" : "Mastermind";
-        return string("<ReactionBase xsi:type=\"ReactionUnlock") + kind + "Card\"><" + kind + "CardId>" + id + "</" + kind
-            + "CardId></ReactionBase>";
-    }
-
-    // Returns the reaction that shows a panel. If the encounter has its own panel with this name, that is used, and not the general one.
-    string panelReaction(const string& prefix, const string& name) const {
-        for (auto& id : {prefix + name, "Panel_" + name}) if (mPanels.ids.contains(id))
-                return "<ReactionBase xsi:type=\"ReactionPlayPanel\"><PanelInfo><DefaultPanel>" + id
-                    + "</DefaultPanel></PanelInfo></ReactionBase>";
-        if (prefix != "Panel_") {
-            auto hint = suggestion(name, panelsOf(prefix));
-            throw std::runtime_error(
-                "there is no panel '" + name + "'" + (hint.empty() ? ". Add a <panel id=\"" + name + "\" .../> to this encounter" : hint));
-        }
-        throw std::runtime_error("there is no panel " + name + ". Add it to Encounters/Anybody.xml");
+    // Returns the id of a panel. If the encounter has its own panel with this name, that is used, and not the general one.
+    string panelFor(const string& prefix, const string& name) const {
+        for (auto& id : {prefix + name, "Panel_" + name}) if (mPanels.contains(id)) return id;
+        if (prefix == "Panel_") throw std::runtime_error("there is no panel " + name + ". Add it to Encounters/Anybody.xml");
+        auto hint = suggestion(name, panelsOf(prefix));
+        throw std::runtime_error(
+            "there is no panel '" + name + "'" + (hint.empty() ? ". Add a <panel id=\"" + name + "\" .../> to this encounter" : hint));
     }
 
     // Returns the ids of an encounter's own panels, as they are written there.
     std::set<string> panelsOf(const string& prefix) const {
         std::set<string> all;
-        for (auto& id : mPanels.ids) if (id.starts_with(prefix)) all.insert(id.substr(prefix.size()));
+        for (auto& id : mPanels.ids()) if (id.starts_with(prefix)) all.insert(id.substr(prefix.size()));
         return all;
     }
 
-    // Returns the reactions of a value such as "Oops -1 +Hero_Effect_PowerDown": a panel, the hearts that it costs, and a card that the
-    // player gets.
-    string reactionsOf(const string& text, const string& prefix) const {
+    // Reads a result such as "Oops -1 +Hero_Effect_PowerDown": a panel, the hearts that it costs, and a card that the player gets.
+    Result resultOf(const string& text, const string& prefix) const {
         std::istringstream words(text);
         string panel, more;
         words >> panel;
-        string out = panelReaction(prefix, panel);
+        Result result{.panel = panelFor(prefix, panel)};
         while (words >> more) {
-            if (more[0] == '-' && more != "-1" && more != "-2")
-                throw std::runtime_error("'" + more + "' should be -1 or -2, because the hero has three hearts");
-            if (more[0] == '-')
-                out += "<ReactionBase xsi:type=\"ReactionPlayerTakeDamage\"><DamageAmount>" + more.substr(1)
-                    + "</DamageAmount></ReactionBase>";
-            else if (more[0] == '+') {
-                needOneOf(mCards, more.substr(1), "card");
-                out += cardReaction(more.substr(1));
-            }
+            auto value = more.substr(1);
+            if (more[0] == '-') result.hearts = value;
+            else if (more[0] == '+') result.card = value;
             else throw std::runtime_error("'" + more + "' is no reaction in " + prefix);
+            if (more[0] == '-' && value != "1" && value != "2")
+                throw std::runtime_error("'" + more + "' should be -1 or -2, because the hero has three hearts");
+            if (more[0] == '+') needOneOf(mCards, value, "card");
         }
-        return out;
+        return result;
     }
 
     void addEvent(xml_node encounter, const string& id, const std::vector<Met>& met, const std::vector<xml_node>& verbs) {
         string stage = text(encounter, "template", "Event");
         if (!fs::exists(mResources / "NASPickACard/Events" / (stage + ".xml")))
             throw std::runtime_error("there is no template NASPickACard/Events/" + stage);
-        auto& out = mEvents.add("Event_" + id) << "<NASPickACardEvent><EventId>Event_" << id
-                                               << "</EventId><ResourcePrefabPath>NASPickACard/Events/" << stage
-                                               << "</ResourcePrefabPath><EventNarrative>" << escaped(text(encounter, "goal"))
-                                               << "</EventNarrative><ActionCardAvailability>";
+        auto event = mEvents.addRow("Event_" + id, "NASPickACardEvent");
+        addMembers(event, {{"EventId", "Event_" + id}, {"ResourcePrefabPath", "NASPickACard/Events/" + stage},
+            {"EventNarrative", text(encounter, "goal")}});
+        auto actions = add(event, "ActionCardAvailability");
         std::set<string> offered;
-        for (auto verb : verbs) {
-            string action = verb.name();
-            if (!offered.insert(action).second) continue;
-            action[0] = char(std::tolower(action[0]));
-            out << "<item><key><string>action_" << action << "</string></key><value><boolean>true</boolean></value></item>";
-        }
-        out << "</ActionCardAvailability><TargetIds>";
+        for (auto verb : verbs)
+            if (offered.insert(verb.name()).second)
+                addEntry(actions, "string", "action_" + engine::lowerCase(verb.name()), "boolean").text().set("true");
+        auto targets = add(event, "TargetIds");
         for (auto& target : met) {
-            out << "<EventTarget><TargetId>" << target.id << "</TargetId>";
-            if (!target.isFriend)
-                out << "<IsReactionSetOverridden>true</IsReactionSetOverridden><OverridenReactionSetId>Bundle_" << id
-                    << target.id.substr(target.id.find('_')) << "</OverridenReactionSetId>";
+            auto made = add(targets, "EventTarget");
+            addMember(made, "TargetId", target.id);
+            if (!target.isFriend) addMembers(made, {{"IsReactionSetOverridden", "true"},
+                {"OverridenReactionSetId", "Bundle_" + id + target.id.substr(target.id.find('_'))}});
             if (!target.called.empty())
-                out << "<IsTargetAdjectiveOverridden>true</IsTargetAdjectiveOverridden><OverridenAdjectiveId>" << adjectiveId(target.called)
-                    << "</OverridenAdjectiveId>";
-            out << "</EventTarget>";
+                addMembers(made, {{"IsTargetAdjectiveOverridden", "true"}, {"OverridenAdjectiveId", adjectiveId(target.called)}});
         }
         string helper = text(encounter, "friend");
-        out << "</TargetIds><EventObjectives_V2>" << (helper.empty() ? objectives(met, offered.contains("Give")) : wholeObjective(met))
-            << "</EventObjectives_V2>";
-        if (!helper.empty() && !mPanels.ids.contains("Panel_TakesOver_" + helper))
-            throw std::runtime_error("there is no panel TakesOver_" + helper + " in Anybody.xml, in which this friend comes");
-        if (!helper.empty())
-            out << "<EventTriggers><VARORAEventTrigger><TriggerActions><EventTriggerActionBase "
-                   "xsi:type=\"EventTriggerActionSwitchHeroAndLoadDeck\"><HeroId>"
-                << helper << "</HeroId><DeckId>deck_" << helper
-                << "</DeckId></EventTriggerActionBase></TriggerActions></VARORAEventTrigger></EventTriggers>";
-        addIntro(encounter, id);
-        for (auto element : encounter) {
-            if (!isComic(element)) continue;
-            auto member = string(element.name()) == "intro" ? "IntroSequence" : "OutroSequence";
-            out << "<" << member << ">" << addComic(element, "Event_" + id, text(element, "place")) << "</" << member << ">";
-        }
-        out << "</NASPickACardEvent></value></item>\n";
+        addObjectives(add(event, "EventObjectives_V2"), met, !helper.empty(), offered.contains("Give"));
+        if (!helper.empty()) addFriend(event, helper);
+        if (!text(encounter, "before").empty()) addDialog(encounter, add(event, "PreIntroDialogs"), "Event_" + id + "_Before", "before");
+        addDialog(encounter, add(event, "IntroDialogs"), "Event_" + id + "_Intro", "says");
+        for (auto element : encounter) if (isComic(element))
+                addMember(event, element.name() == "intro"s ? "IntroSequence" : "OutroSequence",
+                    addComic(element, "Event_" + id, text(element, "place")));
     }
 
-    static string task(const char* type, const string& members) {
-        return string("<EventObjectiveTaskBase_V2 xsi:type=\"") + type + "\">" + members + "</EventObjectiveTaskBase_V2>";
-    }
-    static string objective(const string& tasks) {
-        return "<EventObjective_V2><EventObjectiveTasks>" + tasks + "</EventObjectiveTasks></EventObjective_V2>";
-    }
-    static string defeated(std::size_t i) {
-        return task("DefeatTargetObjectiveTask", "<TargetIndex>" + std::to_string(i) + "</TargetIndex>");
+    // Lets another hero take over after the first strong sentence.
+    void addFriend(xml_node event, const string& hero) const {
+        if (!mPanels.contains("Panel_TakesOver_" + hero))
+            throw std::runtime_error("there is no panel TakesOver_" + hero + " in Anybody.xml, in which this friend comes");
+        auto actions = add(add(add(event, "EventTriggers"), "VARORAEventTrigger"), "TriggerActions");
+        addMembers(addRecord(actions, "EventTriggerActionBase", "EventTriggerActionSwitchHeroAndLoadDeck"),
+            {{"HeroId", hero}, {"DeckId", "deck_" + hero}});
     }
 
-    // The encounter is won if any opponent gives in. If there are two opponents and one of them is a thing, the player can also win by
-    // giving the thing to the other one ("Give" must be offered).
-    static string objectives(const std::vector<Met>& met, bool canGive) {
-        string out;
+    // The encounter is won if any opponent gives in or, with `needsAll`, if all of them do. If there are two opponents and one of them is a
+    // thing, the player can also win by giving the thing to the other one ("Give" must be offered).
+    static void addObjectives(xml_node to, const std::vector<Met>& met, bool needsAll, bool canGive) {
+        auto addObjective = [&] { return add(add(to, "EventObjective_V2"), "EventObjectiveTasks"); };
+        auto addTask = [](xml_node tasks, const char* type) { return addRecord(tasks, "EventObjectiveTaskBase_V2", type); };
         std::vector<std::size_t> opponents;
-        for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) opponents.push_back(i);
-        for (auto i : opponents) out += objective(defeated(i));
-        if (!canGive || opponents.size() != 2) return out;
-        auto thing = met[opponents[0]].isThing ? opponents[0] : opponents[1], taker = opponents[0] + opponents[1] - thing;
-        return out
-            + objective(task("ActionAginstTargetObjectiveTask",
-                "<ActionType>Give</ActionType><TargetIndexes><int>" + std::to_string(thing) + "</int><int>" + std::to_string(taker)
-                    + "</int></TargetIndexes>"));
+        xml_node tasks;
+        for (std::size_t i = 0; i < met.size(); ++i) {
+            if (met[i].isFriend) continue;
+            opponents.push_back(i);
+            if (!tasks || !needsAll) tasks = addObjective();
+            addMember(addTask(tasks, "DefeatTargetObjectiveTask"), "TargetIndex", std::to_string(i));
+        }
+        if (needsAll || !canGive || opponents.size() != 2) return;
+        if (!met[opponents[0]].isThing) std::swap(opponents[0], opponents[1]);
+        auto give = addTask(addObjective(), "ActionAginstTargetObjectiveTask");
+        addMember(give, "ActionType", "Give");
+        auto indexes = add(give, "TargetIndexes");
+        for (auto i : opponents) addMember(indexes, "int", std::to_string(i));
     }
 
-    // Returns the objective of encounters in which a friend comes to help: all opponents have to give in.
-    static string wholeObjective(const std::vector<Met>& met) {
-        string tasks;
-        for (std::size_t i = 0; i < met.size(); ++i) if (!met[i].isFriend) tasks += defeated(i);
-        return objective(tasks);
-    }
-
-    // Adds the lines of the character who asks for help: `says` at the encounter, `before` on the way there: before="Has anybody seen a
-    // cherry?"
-    void addIntro(xml_node encounter, const string& id) {
-        if (!text(encounter, "before").empty()) addDialog(encounter, id, "PreIntroDialogs", "_Before", "before");
-        addDialog(encounter, id, "IntroDialogs", "_Intro", "says");
-    }
-
-    void addDialog(xml_node encounter, const string& id, const string& list, const char* name, const char* lines) {
+    // Adds the lines of the character who asks for help: `says` at the encounter, `before` on the way there.
+    void addDialog(xml_node encounter, xml_node to, const string& id, const char* lines) const {
         string by = text(encounter, "by");
         needOneOf(std::views::keys(mNames), by, "person in Figures/Cast.xml with the id");
-        auto& out = mEvents.records << "<" << list << "><NarrativeDialogData><UniqueId>Event_" << id << name << "</UniqueId><SpeakerId>"
-                                    << by << "</SpeakerId><SpeakerName>" << escaped(text(encounter, "as", mNames.at(by)))
-                                    << "</SpeakerName><Sentences>";
-        for (auto& line : split(text(encounter, lines), '|')) out << "<string>" << escaped(line) << "</string>";
-        out << "</Sentences></NarrativeDialogData></" << list << ">";
+        auto made = add(to, "NarrativeDialogData");
+        addMembers(made, {{"UniqueId", id}, {"SpeakerId", by}, {"SpeakerName", text(encounter, "as", mNames.at(by))}});
+        auto sentences = add(made, "Sentences");
+        for (auto& line : split(text(encounter, lines), '|')) addMember(sentences, "string", line);
     }
 
     fs::path mResources;
@@ -712,10 +643,8 @@ private:
     std::map<string, pugi::xml_document> mComics;              // comics by their names
     std::map<string, pugi::xml_document> mPictures;            // pictures of targets by their paths
     pugi::xml_document mLooks;                                 // how targets look in the street
-    Table mEvents{"NASPickACardEventCollection", "NASPickACardEventCollection", "NASEvents"};
-    Table mTargets{"NASTargetCards", "TargetCardCollection", "CardCollection"};
-    Table mBundles{"NASCustomReactionBundleCollection", "NASCustomReactionBundleCollection", "ReactionCollection"};
-    Table mPanels{"VARORAPanelCollection", "VARORAPanelCollection", "CardCollection"};
+    Table mEvents{"NASPickACardEventCollection", "NASEvents"}, mTargets{"TargetCardCollection", "CardCollection"},
+        mBundles{"NASCustomReactionBundleCollection", "ReactionCollection"}, mPanels{"VARORAPanelCollection", "CardCollection"};
 };
 
 }

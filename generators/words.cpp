@@ -1,6 +1,7 @@
 // Writes the tables of words for cards, sentences and word games when the game is built: words RESOURCES TO
 //
 // Their source is Words.xml. It has a row for each adverb and adjective, and one for each verb with its synonyms. See docs/words.md.
+#include "generators/Records.h"
 #include "generators/Sounds.h"
 #include <cstring>
 #include <iostream>
@@ -46,25 +47,12 @@ string preposition(const string& written) {
     return "";
 }
 
-void addMember(xml_node to, const char* member, const string& value) { to.append_child(member).text().set(value.c_str()); }
-
-// A table of cards: a map of records by id
-struct CardTable {
-    pugi::xml_document document;
-    xml_node cards;
-
-    explicit CardTable(const char* root)
-        : cards(add(add(document, root, {{"xmlns:xsi", "http://www.w3.org/2001/XMLSchema-instance"}}), "CardCollection")) {}
-    xml_node addCard(const char* kind, const string& id, const string& word, xml_node row) {
-        auto item = add(cards, "item");
-        addMember(add(item, "key"), "string", id);
-        auto card = add(add(item, "value"), kind);
-        addMember(card, "CardID", id);
-        addMember(card, "CardName", word);
-        addMember(card, "FlavorText", text(row, "says"));
-        return card;
-    }
-};
+// Adds a card with the members that all cards have.
+xml_node addCard(Table& table, const char* kind, const string& id, const string& word, xml_node row) {
+    auto card = table.addRow(id, kind);
+    addMembers(card, {{"CardID", id}, {"CardName", word}, {"FlavorText", text(row, "says")}});
+    return card;
+}
 
 // All attributes that a row can have
 const std::set<string> settings{"kind", "adverbs", "words", "second", "before", "talks", "fights", "near",
@@ -111,17 +99,17 @@ public:
         each(words, "adverbs/meaning", [&](xml_node meaning) { addMeaning(meaning); });
         each(words, "adjectives/adjective", [&](xml_node adjective) { addAdjective(adjective); });
         each(words, "actions/action",
-            [&](xml_node action) { mAdjectives.addCard("AdjectiveCard", text(action, "word"), text(action, "word"), action); });
+            [&](xml_node action) { addCard(mAdjectives, "AdjectiveCard", text(action, "word"), text(action, "word"), action); });
         addNearVerbs();
         for (auto& [word, row] : mAdjectivesByWord)
-            addMember(mAdjectives.addCard("AdjectiveCard", cardId("adjective", word), word, row), "AvailableToEndUsers", "true");
+            addMember(addCard(mAdjectives, "AdjectiveCard", cardId("adjective", word), word, row), "AvailableToEndUsers", "true");
         const std::pair<const char*, const pugi::xml_document&> tables[] = {
             {"SerialisedData/Actions/Verbs", mVerbs},
             {"SerialisedData/Adverbs/Adverbs", mAdverbs},
             {"SerialisedData/Synonyms/Words", mSynonyms},
             {"Prefabs/UI/NAS/Verbs", mPoses},
-            {"XML/NAS_PAC/AdverbMultiplierCollection", mAdverbCards.document},
-            {"XML/NAS_PAC/AdjectiveCollection", mAdjectives.document},
+            {"XML/NAS_PAC/AdverbMultiplierCollection", mAdverbCards.document()},
+            {"XML/NAS_PAC/AdjectiveCollection", mAdjectives.document()},
             {"Data/Adjective/Adjectives", mMoods},
         };
         for (auto& [path, table] : tables) ::write(mTo / (string(path) + ".xml"), table);
@@ -331,12 +319,12 @@ private:
 
     void addAdverbCard(xml_node adverb, const string& word) {
         auto id = cardId("adverb", word);
-        auto made = mAdverbCards.addCard("AdverbMultiplierCard", id, word, adverb);
+        auto made = addCard(mAdverbCards, "AdverbMultiplierCard", id, word, adverb);
         // Despite the member's name, "false" lets players see the card: the page with all adverbs leaves out cards with "true".
         addMember(made, "AvailableToEndUsers", "false");
-        auto power = add(add(made, "CardAttributes"), "item");
-        addMember(add(power, "key"), "CardAttributeType", "DamageMultipication");
-        addMember(add(add(power, "value"), "CardAttributeBase", {{"xsi:type", "CardAttributeDamageMultipication"}}), "Amount", "2");
+        auto power = addEntry(add(made, "CardAttributes"), "CardAttributeType", "DamageMultipication", "CardAttributeBase",
+            "CardAttributeDamageMultipication");
+        addMember(power, "Amount", "2");
         addMember(made, "IsUserUpdatable", "true");
         auto colours = add(made, "CardColors");
         for (auto& colour : split(text(adverb.parent(), "colours"), ',')) addMember(colours, "NASCardColor", colour);
@@ -350,9 +338,8 @@ private:
 
     static void addChain(xml_node chains, const string& type, const Words& words) {
         if (words.empty()) return;
-        auto chain = add(chains, "item");
-        addMember(add(chain, "key"), "AdverbChainType", type);
-        auto ids = add(add(add(chain, "value"), "AdverbChainInfoBase", {{"xsi:type", type + "AdverbChainInfo"}}), "ChainedUpAdverbIds");
+        auto chain = addEntry(chains, "AdverbChainType", type, "AdverbChainInfoBase", type + "AdverbChainInfo");
+        auto ids = add(chain, "ChainedUpAdverbIds");
         for (auto& word : words) addMember(ids, "string", cardId("adverb", word));
     }
 
@@ -372,7 +359,7 @@ private:
     pugi::xml_document mVerbs, mAdverbs, mSynonyms, mPoses, mMoods;
     xml_node mVerbRows = add(mVerbs, "Verbs"), mAdverbRows = add(mAdverbs, "Adverbs"), mSynonymRows = add(mSynonyms, "Words"),
              mPoseRows = add(mPoses, "object", {{"name", "Verbs"}}), mMoodRows = add(mMoods, "Adjectives");
-    CardTable mAdverbCards{"AdverbMultiplierCollection"}, mAdjectives{"AdjectiveCardsCollection"};
+    Table mAdverbCards{"AdverbMultiplierCollection", "CardCollection"}, mAdjectives{"AdjectiveCardsCollection", "CardCollection"};
     std::map<string, std::set<string>> mChoices{// the allowed values of settings that have a fixed choice
         {"colours", {"Red", "Blue", "Yellow", "Green", "Pink"}},
         {"heard", {"Light", "Medium", "Strong"}}, {"talks", {"true"}}, {"fights", {"true"}}, {"needs", {"Container"}}};

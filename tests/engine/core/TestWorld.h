@@ -4,9 +4,16 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include <gmock/gmock.h>
+#include <iostream>
 #include <map>
 #include <string>
 #include <vector>
+
+// Failed tests print enumerations by name: "Success", not "4-byte object <00-00 00-00>".
+template<class E> requires requires(E value) { enumText(value); } class testing::internal::UniversalPrinter<E> {
+public:
+    static void Print(E value, std::ostream* out) { *out << engine::nameOf(value); }
+};
 
 namespace engine {
 
@@ -27,7 +34,10 @@ public:
             return true;
         });
     }
-    ~TestWorld() { setTemplateSource({}); }
+    ~TestWorld() {
+        setTemplateSource({});
+        if (::testing::Test::HasFailure()) for (auto& line : errors()) std::cout << "The log has the error: " << line << '\n';
+    }
 
     std::map<std::string, std::string> sceneTexts, templates;
 

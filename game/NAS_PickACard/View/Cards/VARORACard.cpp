@@ -195,9 +195,7 @@ static bool IsInFirstTutorial() { return GameContextManager::IsIn(GameContextId:
 void NACPACEnlargeCard::Step(float seconds) {
     auto& in = input();
     auto isPressing = [this](const Pointer& touch) {
-        auto distance = touch.position - touch.start;
-        return touch.isDown && touch.object && touch.object->findAbove<NACPACEnlargeCard>() == this
-            && std::hypot(distance.x, distance.y) < Input::dragThreshold;
+        return touch.isDown && touch.object && touch.object->findAbove<NACPACEnlargeCard>() == this && !Input::isDrag(touch);
     };
     if (in.wentDown()) mWasHeld = false;
     bool isHeld = std::ranges::any_of(in.touches(), isPressing);
