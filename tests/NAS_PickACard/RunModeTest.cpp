@@ -1,6 +1,8 @@
 // Tests the game mode of card runs: how it loads the street, and how it leaves it.
 #include "engine/core/Describe.h"
 #include "engine/screen/Puppet.h"
+#include "engine/sound/Sound.h"
+#include "game/audio/AudioController.h"
 #include "game/Launch.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
@@ -115,6 +117,14 @@ TEST(RunModeWithMissingFiles, NarrationsEndAtOnceIfTheDialogBoxIsMissing) {
     bool isOver = false;
     Narrate("Onboarding_Collectable", {.onHide = [&] { isOver = true; }});
     EXPECT_TRUE(isOver);
+}
+
+TEST_F(RunMode, RunHasMusicOfItsOwn) {
+    game.load("03_Audio");
+    Enter({"Run_Rooftops"});
+    auto music = AudioController::Get()->CurrentMusic();
+    ASSERT_TRUE(music && music->isPlaying());
+    EXPECT_EQ(music->object().name, "TraversalMusic");
 }
 
 TEST_F(RunMode, LoadsTheStreetForTheRunAndUnloadsItOnExit) {

@@ -28,6 +28,7 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
+#include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/StoryLists.h"
 #include "game/frontend/story/StoryStart.h"
@@ -645,6 +646,28 @@ TEST_F(FrontEnd, UnfinishedStoriesOfFourHeroesCanBeContinued) {
     EXPECT_EQ(profile.LastIssuePlayed, series->UniqueID.str());
 }
 
+// The button that starts again is beside the one that goes on, so a child can touch it by mistake.
+TEST_F(FrontEnd, StartingAnUnfinishedPartAgainTakesTwoTouches) {
+    completeTutorials();
+    auto bus = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
+    auto saves = UserSaveDataManager::Get();
+    StartStoryAfresh(bus, 0, "lumira");
+    saves->ActiveUserActData()->StoryPoint = 3;
+    auto points = [&] { return saves->GetIssueSaveDataForHero(bus, "lumira")->Acts.front()->StoryPoint; };
+    game.run(2);
+    open();
+    for (auto* answer : {"\"No\"", "\"Yes\""}) {
+        EXPECT_EQ(points(), 3) << "nothing may be lost before the child has said yes";
+        AskHowToPlay(bus, 0, "lumira");
+        for (auto* touched : {"NewStoryRoot", answer}) {
+            game.run(1);
+            game.tap(touched);
+        }
+        game.run(2);
+    }
+    EXPECT_EQ(points(), 0);
+}
+
 // The simulated child only follows the pointing hand, and touches everything twice.
 TEST_F(FrontEnd, PointingHandLeadsToTheUnfinishedActAndThenToTheNextOne) {
     completeTutorials();
@@ -1231,6 +1254,7 @@ TEST_F(FrontEnd, CoversAreShownInGroupsAndOnlyCompleteCoversCanBeOpened) {
     cards().front()->OnTap();
     game.run(2);
     ASSERT_EQ(cards().size(), 2u + 6u) << "2 covers of the group, and 6 that aren't available yet";
+    EXPECT_TRUE(game.sees("5/5") && game.sees("0/5")) << "each cover must show how many of its pieces were found";
     cards()[1]->OnTap();
     EXPECT_FALSE(game.sees("Nobody could sleep")) << "an incomplete cover can't be opened";
     cards()[0]->OnTap();

@@ -164,11 +164,14 @@ TEST_F(SentenceEvents, EachSentenceLeadsToTheStateInTheRoomsFile) {
             EXPECT_EQ(played.stage->statePanels, event->GetActionSequenceLength(0))
                 << "the comic must show the new state after each sentence";
             auto panel = played.stage->panels.back();
+            std::set<std::string> looks;
             for (bool isWon : {true, false}) {
                 panel.Success = isWon;
                 panel.Fail = !isWon;
                 EXPECT_NE(NASPanelBuilder::BuildPanel(panel).TypeOfPanel, NASPanelBuilder::BLANK_PANEL_ID) << (isWon ? "won" : "lost");
+                looks.insert(NASPanelBuilder::BuildPanel(panel).TypeOfPanel.str());
             }
+            EXPECT_EQ(looks.size(), 2u) << "children must see whether the deed has worked";
             right += sentence.state == room.wins;
         }
     }

@@ -109,6 +109,17 @@ TEST_F(SentenceRules, MatchingGameDecidesTheResultOfASentence) {
     }
 }
 
+// Players pay for new words, so the comic and the matching game must contain them, and not only the core words.
+TEST_F(SentenceRules, ComicAndMatchingGameContainTheChosenSynonyms) {
+    begin();
+    played->rules->InteractWithObject(played->key("GUARD"));
+    played->rules->InteractWithAction("Bump", "Nudge");
+    played->rules->InteractWithAdverb("Calmly", "Serenely");
+    played->go();
+    EXPECT_THAT(played->stage->games, ElementsAre("Nudge=Bump", "Serenely=Calmly"));
+    EXPECT_EQ(played->stage->panels.front().AdverbSynonym, "Serenely");
+}
+
 TEST_F(SentenceRules, WinIsSavedBeforeTheLastComicEnds) {
     event.WinConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Broken"}}}};
     begin();

@@ -57,6 +57,20 @@ TEST(Words, EachWordHasOneCoreWordAndEachAdverbSuitsAVerb) {
     }
 }
 
+// In the parents' corner, adults choose other colours for a colour-blind child.
+TEST(Words, ColoursOfVerbsAndAdverbsSuitTheChild) {
+    TestGame game("05_GlobalManagers");
+    auto colours = [] {
+        auto& group = LearningManager::Get()->ColourBlindHandler().GetNASSentenceColourGroup();
+        return std::pair(group.Verb, group.Adverb);
+    };
+    auto usual = colours();
+    for (auto type : {ColourBlindType::Deuteranopia, ColourBlindType::Tritanopia, ColourBlindType::Achromatopsia}) {
+        preferences().set(ColourBlindSetting, int(type));
+        EXPECT_FALSE(colours() == usual) << nameOf(type);
+    }
+}
+
 // Sound files are called "NAS SFX/SFX_MEND" or, for a hero and a result, "SFX_QUARRIX_MEND_SUCCESS". They are heard in the panel of a
 // sentence, or in the next one, which shows the result.
 TEST(Words, EachVerbHasASoundAndEachSoundIsUsed) {

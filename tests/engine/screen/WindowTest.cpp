@@ -90,6 +90,22 @@ TEST(Window, NarrowWindowsHaveBarsAboveAndBelowThePicture) {
     }
 }
 
+// Buttons react only to the left mouse button, which has the number 0 like a finger.
+TEST(Window, TheLeftMouseButtonCountsAsATouch) {
+    TestScreen world(1600, 800);
+    std::vector<int> buttons;
+    world.window.onInput = [&](const InputEvent& e) { if (e.kind == InputEvent::Press) buttons.push_back(e.button); };
+    for (int button : {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT}) {
+        SDL_Event e{};
+        e.type = SDL_MOUSEBUTTONDOWN;
+        e.button.button = Uint8(button);
+        push(e);
+    }
+    push({.type = SDL_QUIT});
+    world.window.run();
+    EXPECT_THAT(buttons, testing::ElementsAre(0, 1));
+}
+
 TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
     TestScreen world(1600, 800);
     callLog.clear();

@@ -56,12 +56,13 @@ TEST_F(Web, RedirectsToOtherServersForwardNeitherKeysNorBody) {
         if (request.find(" /here ") != request.npos) return "HTTP/1.0 200 OK\r\n\r\n" + request;
         bool isSameServer = request.find(" /moved ") != request.npos;
         std::string status = request.find(" /found ") != request.npos ? "302 Found" : "307 Temporary Redirect";
-        return "HTTP/1.0 " + status + "\r\nLocation: " + (isSameServer ? "/here" : otherServer.url) + "\r\n\r\n";
+        return "HTTP/1.0 " + status + "\r\nLocation: " + (isSameServer ? "/here" : otherServer.url) + "\r\n\r\nIt has moved.";
     });
     auto postTo = [&](const char* path) {
         return WebRequest{.address = server.url + path, .method = "POST", .headers = {{"X-Key", "secret"}}, .body = "sam@example.org"};
     };
     auto moved = ask(postTo("moved")).body;
+    EXPECT_THAT(moved, ::testing::StartsWith("POST /here")) << "the text of the redirect must not be part of the reply";
     EXPECT_THAT(moved, HasSubstr("X-Key: secret"));
     EXPECT_THAT(moved, HasSubstr("sam@example.org"));
     EXPECT_TRUE(ask(postTo("found")).isFine());            // a 302 redirect is followed without the body
