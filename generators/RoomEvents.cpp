@@ -139,7 +139,7 @@ void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) co
 
 void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
     CheckFirstThing(things.front());
-    Room r{room, text(room, "name"), things.front().id, {}};
+    Room r{room, text(room, "name"), things.front().id, {}, things.front().rig.empty() ? things.front().id : ""};
     for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             if (text(state, "tells").empty())
                 throw std::runtime_error(text(state, "id") + " needs a 'tells': the caption of the comic that shows this state");
@@ -427,6 +427,18 @@ void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::
                     {"Type", says.kind}});
 }
 
+void RoomEvents::AddExchange(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
+    const std::string& state, const std::vector<Bubble>& bubbles) {
+    AddPanel(room, sequence, panel, characters, "", bubbles);
+    auto drawn = room.xml.find_child_by_attribute("thing", "id", room.star.c_str()).find_child_by_attribute("state", "id", state.c_str());
+    std::string host = text(room.xml, "host");
+    bool isThere = text(drawn, "looks") == host || drawn.select_node((".//with[@who='HERO' or @who='" + host + "']").c_str());
+    if (room.picture.empty() || isThere) return;
+    auto props = sequence.last_child().prepend_child("Props");
+    props.append_child("Thing");               // the second person has the place of the first thing
+    props.append_child("Thing").text().set((room.picture + "_" + state).c_str());
+}
+
 std::string RoomEvents::Save(const std::string& name, const pugi::xml_document& sequence) const {
     write(mTo / "VelmoTheater/Sequences" / (name + ".xml"), sequence);
     return "VelmoTheater/Sequences/" + name;
@@ -607,7 +619,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
     sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
         ShowStar(room, panels, "Default", visit.trouble);
         auto asking = IsDressed(room.xml.find_child_by_attribute("thing", "id", host.c_str())) ? host + "_" + room.name : host;
-        AddPanel(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), asking + ", " + hero, "",
+        AddExchange(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), asking + ", " + hero, "Default",
             {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
     });
     pugi::xml_node own, lost;
@@ -633,7 +645,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", room.star}, {"StateID", id}});
     }
     sequence("OutroSuccessComicPanelSequence", "_Won", [&](pugi::xml_node panels) {
-        AddPanel(room, panels, "ComicPanel_Thanks", hero + ", " + host, "", {{1, 0, visit.thanks, "Default"}});
+        AddExchange(room, panels, "ComicPanel_Thanks", hero + ", " + host, visit.wins, {{1, 0, visit.thanks, "Default"}});
     });
     sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
         AddPanel(room, panels, "ComicPanel_Lost", hero + ", " + host, "",

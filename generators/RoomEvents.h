@@ -47,7 +47,8 @@ public:
     // state. `nearly` is its new state if the player loses the game that follows the sentence; empty: unchanged. `target` is empty for
     // verbs with one thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
-    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules; };      // `star`: the id of the room's main thing
+    // `star`: the id of the room's main thing. `picture`: how the names of its pictures begin; empty if it is a person.
+    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules; std::string picture = {}; };
 
 protected:
     static constexpr std::size_t maxVerbs = 6; // more don't fit into the bar with the verbs (Prefabs/UI/NAS/SideBar)
@@ -71,6 +72,10 @@ protected:
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
         const std::string& props, const std::vector<Bubble>&);
+    // Adds a panel in which the hero and the host talk about the room's main thing. It stands between them in the given state, so that players
+    // see what "it" is, unless it is a person, or its picture contains one of the two.
+    static void AddExchange(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
+        const std::string& state, const std::vector<Bubble>&);
     // Converts a comic that has an element for each panel. Replaces HERO by the role that the hero has in this event (see HeroOf).
     static pugi::xml_document Panels(
         const std::string& event, const std::string& name, pugi::xml_node element, const std::string& backdrop);

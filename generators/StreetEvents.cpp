@@ -339,10 +339,11 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         AddPanel(room, panels, "ComicPanel_Star", "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
     };
     CheckFirstThing(things.front());
-    Room room{street, name, things.front().id, {}};
+    auto roomOf = [&](const RoomThingKind& thing) { return Room{street, name, thing.id, {}, thing.rig.empty() ? name + "_" + thing.id : ""}; };
+    auto room = roomOf(things.front());
     comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
         show(panels, things.front(), "Default", text(street, "trouble"));
-        AddPanel(room, panels, "ComicPanel_Trouble", host + ", HERO", "",
+        AddExchange(room, panels, "ComicPanel_Trouble", host + ", HERO", "Default",
             {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
     });
     comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
@@ -362,7 +363,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
             auto drawn = street.find_child_by_attribute("thing", "id", thing.id.c_str());
             drawn = drawn.find_child_by_attribute("state", "id", state.c_str());
             ShowOutcome(room, panels, name + "_" + thing.id + "_" + state, drawn, host, text(element, "tells"));
-            AddPanel(room, panels, "ComicPanel_Thanks", "HERO, " + host, "",
+            AddExchange(roomOf(thing), panels, "ComicPanel_Thanks", "HERO, " + host, state,
                 {{1, 0, text(element, "thanks", text(street, "thanks")), "Default"}});
         });
     };
