@@ -21,7 +21,8 @@ struct Postures {
         for (auto* setting : {"firstPose", "pose"}) checkName(element.attribute(setting).value(), poses, "pose");
         for (auto* setting : {"firstFace", "face"}) checkName(element.attribute(setting).value(), faces, "face");
         std::string pairs = element.attribute("others").value();               // "Wave Joy, Give Happy"
-        if (element.name() == std::string_view("panel"))                       // hero="Shrug Sad", in Panels.xml
+        bool isPicture = element.name() == std::string_view("picture");
+        if (isPicture || element.parent().name() == std::string_view("Panels"))                // hero="Shrug Sad"
             for (auto* setting : {"hero", "target"}) (pairs += ',') += element.attribute(setting).value();
         for (auto& pair : split(pairs, ',')) {
             checkName(pair, poses, "pose");

@@ -86,6 +86,7 @@ public:
         };
         learn(mAdjectives, "Words.xml", "//adjective/@word");
         learn(mPoses, "Figures/Poses.xml", "//pose/@name | //clip/@name");
+        learn(mFaces, "Figures/Poses.xml", "//face/@name");
         learn(mPanelNames, "VelmoTheater/Panels.xml", "//panel/@id");
         learn(mPanelRows, "VelmoTheater/Panels.xml", "//panel[@place or @layout]/@fits");
     }
@@ -220,8 +221,25 @@ private:
         return name;
     }
 
+    // Throws if a panel's <picture> contains a mistake that the game would ignore. generators/theatre.cpp uses the picture.
+    void checkPicture(xml_node picture) const {
+        if (picture.name() != "picture"s) throw std::runtime_error("a panel can have a <picture>, but no <"s + picture.name() + ">");
+        static const std::set<string> settings{"layout", "place", "hero", "target", "with", "without"};
+        for (auto setting : picture.attributes()) needOneOf(settings, setting.name(), "setting of a <picture>");
+        checkPlace(picture);
+        for (auto& item : split(text(picture, "with"), ',')) {
+            auto words = split(item, ' ');     // "3 Duck 0.8" or "Mei Wave Joy"
+            if (words.size() > 1 && std::isdigit(words[0][0])) words.erase(words.begin());
+            if (mThings.contains(words[0])) continue;
+            needOneOf(std::views::keys(mNames), words[0], "drawing in Things/, and no person in Figures/Cast.xml with the id");
+            if (words.size() > 1) needOneOf(mPoses, words[1], "pose");
+            if (words.size() > 2) needOneOf(mFaces, words[2], "face");
+        }
+    }
+
     void addPanel(xml_node panel, const string& id) {
         checkTexts(panel);
+        for (auto picture : panel) checkPicture(picture);
         auto made = mPanels.addRow(id, "VARORAPanel");
         addMember(made, "UniqueId", id);
         auto dialogs = add(made, "Dialogs");
@@ -636,7 +654,7 @@ private:
     std::map<string, const TargetKind*> mTargetKinds;          // by the targets' ids
     std::vector<string> mWildCards;
     std::set<string> mEncounters;                              // ids of the encounters that were added
-    std::set<string> mCards, mAdjectives, mPoses, mQuips;
+    std::set<string> mCards, mAdjectives, mPoses, mFaces, mQuips;
     std::set<string> mPanelNames;                              // panels for stories, such as ComicPanel_Talk
     std::set<string> mPanelRows;                               // the patterns for panels in VelmoTheater/Panels.xml: "Panel_*_Friend"
     std::size_t mHintsWithWildCard = 0;

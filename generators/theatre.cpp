@@ -2,7 +2,7 @@
 //
 // Each character of the cast gets a rig and portraits. The panels in the card game's table, and those with an id in
 // VelmoTheater/Panels.xml, get a template and an entry in the table of panels. All rows of Panels.xml that match a panel's id describe what
-// it looks like.
+// it looks like. In Encounters/, a panel can also have a <picture> of its own.
 #include "generators/CastTemplates.h"
 #include "game/VelmoTheater/Rig.h"
 #include "generators/Postures.h"
@@ -59,10 +59,24 @@ bool fits(std::string_view pattern, std::string_view id) {
     }
 }
 
-// True for a panel such as Panel_Grandma_Chat_2. It has other words than Panel_Grandma_Chat, but the same template.
-bool isVariant(const std::string& id) {
+// Panel_Grandma_Chat_2 has other words than Panel_Grandma_Chat, but the same template, unless it has a <picture>. Returns the id without the
+// number.
+std::string withoutNumber(const std::string& id) {
     auto end = id.find_last_not_of("0123456789");
-    return end != id.npos && end + 1 < id.size() && id[end] == '_';
+    return end != id.npos && end + 1 < id.size() && id[end] == '_' ? id.substr(0, end) : id;
+}
+
+// Returns the <picture> of each panel in Encounters/ that has one, by the panel's id.
+using Pictures = std::map<std::string, pugi::xml_node>;
+Pictures picturesIn(const std::vector<pugi::xml_document>& encounters) {
+    Pictures pictures;
+    for (auto& file : encounters) for (auto& found : file.select_nodes("//panel/picture")) {
+        auto panel = found.node().parent(), encounter = panel.parent();
+        std::string prefix = encounter.name() == std::string_view("encounter")
+            ? std::string(encounter.parent().attribute("place").value()) + "_" + encounter.attribute("id").value() + "_" : "";
+        pictures["Panel_" + prefix + panel.attribute("id").value()] = found.node();
+    }
+    return pictures;
 }
 
 // Throws if a design has a place for words that the writers' tool doesn't know. The tool couldn't show these words, or would mix them up.
@@ -77,7 +91,7 @@ void checkPlaceForWords(pugi::xml_node place) {
 // Throws if the designs of panels contain mistakes that the game would ignore.
 void checkDesigns(const fs::path& resources) {
     std::vector<fs::path> files{resources / "VelmoTheater/Panels.xml"};
-    for (auto* folder : {"VelmoTheater/Layouts", "VelmoTheater/Deeds"})
+    for (auto* folder : {"Encounters", "VelmoTheater/Layouts", "VelmoTheater/Deeds"})
         for (auto& entry : fs::recursive_directory_iterator(resources / folder))
             if (entry.path().extension() == ".xml") files.push_back(entry.path());
     Postures postures(resources);
@@ -92,7 +106,7 @@ void checkDesigns(const fs::path& resources) {
         for (auto& found : design.select_nodes("//*[@drawing]"))
             mistakes.gather([&] { withLocation(file, found.node(), checkDrawing); });
         for (auto& found : design.select_nodes("//DialogLocation")) withLocation(file, found.node(), checkPlaceForWords);
-        for (auto& found : design.select_nodes("//Acting | //Puppet | /Panels/panel"))
+        for (auto& found : design.select_nodes("//Acting | //Puppet | /Panels/panel | //picture"))
             mistakes.gather([&] { withLocation(file, found.node(), [&](auto element) { postures.check(element); }); });
     });
     mistakes.throwIfAny();
@@ -154,6 +168,8 @@ struct Panel {
         take("layout", layout);
         take("place", place);
         take("flags", flags);
+        if (auto with = row.attribute("with"), without = row.attribute("without"); with || without)
+            own += std::string("<SceneryInPanel with=\"") + with.value() + "\" without=\"" + without.value() + "\"/>";
         more += acting(row, "hero") + acting(row, "target");
         for (auto part : row) {
             std::ostringstream text;
@@ -174,13 +190,15 @@ class Panels {
 public:
     Panels(const fs::path& resources, const fs::path& to)
         : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")), mDeeds(deedsIn(resources)) {
+        for (auto& file : fs::directory_iterator(resources / "Encounters")) mEncounters.push_back(read(file));
+        mPictures = picturesIn(mEncounters);
         for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes the panels of the previous build
         for (auto& verb : mDeeds)
             for (std::string counts : {"1+1", "1+2", "2+0", "2+1"})
                 addRecord("ComicPanel_" + verb + "_" + counts, counts, verb + " Default");
         auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml"); // generators/encounters.cpp has written it
         for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
-            if (std::string id = found.node().child_value(); isVariant(id)) continue;
+            if (std::string id = found.node().child_value(); id != withoutNumber(id) && !mPictures.contains(id)) continue;
             else if (mDeeds.contains(id.substr(id.find('_') + 1))) addRecord(id);               // its templates are in the deed's folder
             else make({id}, id, "VelmoPACTheater");
         for (auto row : mRows.child("Panels")) {
@@ -203,7 +221,8 @@ private:
     // components of its own.
     Panel make(Panel panel, const std::string& rowId, const char* folder) {
         for (auto row : mRows.child("Panels"))
-            if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), panel.id)) panel.add(row);
+            if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), withoutNumber(panel.id))) panel.add(row);
+        if (auto own = mPictures.find(panel.id); own != mPictures.end()) panel.add(own->second);
         if (panel.layout.empty() || panel.place.empty())
             throw std::runtime_error("there is no picture for the comic panel " + panel.id + ". Write VelmoTheater/Deeds/"
                 + panel.id.substr(panel.id.find('_') + 1)
@@ -260,6 +279,8 @@ private:
 
     fs::path mResources, mTo;
     pugi::xml_document mRows;
+    std::vector<pugi::xml_document> mEncounters;
+    Pictures mPictures;                        // they belong to mEncounters
     std::set<std::string> mDeeds;
     std::string mRecords;
 };

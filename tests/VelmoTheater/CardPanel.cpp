@@ -26,9 +26,13 @@ std::string spoken(std::string text, const std::string& heroId) {
 
 }
 
-std::string stageOf(const std::string& panelId) {
+std::string withoutVersion(const std::string& panelId) {
     auto end = panelId.find_last_not_of("0123456789");
     return panelId.starts_with("Panel_") && end + 1 < panelId.size() && panelId[end] == '_' ? panelId.substr(0, end) : panelId;
+}
+
+std::string stageOf(const std::string& panelId) {
+    return hasResource("VelmoTheater/VelmoPACTheater/" + panelId, ".xml") ? panelId : withoutVersion(panelId);
 }
 
 ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>& actors) {

@@ -6,6 +6,9 @@
 // is the hero.
 Tarnwick::MissionSystem::ComicPanel cardPanel(const std::string& panelId, const std::vector<std::string>& actors);
 
+// Returns Panel_Grandma_Chat for Panel_Grandma_Chat_2, which has other words.
+std::string withoutVersion(const std::string& panelId);
+
 // Returns the id of the panel's stage, which is its picture without texts. Panel_Grandma_Chat_2, for example, has the same stage as
-// Panel_Grandma_Chat.
+// Panel_Grandma_Chat, unless it has a <picture> of its own.
 std::string stageOf(const std::string& panelId);

@@ -55,7 +55,7 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
         }
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {
         if (all.contains(id)) continue;
-        if (auto first = all.find(stageOf(id)); first != all.end()) {
+        if (auto first = all.find(withoutVersion(id)); first != all.end()) {
             all[id] = first->second;
             continue;
         }

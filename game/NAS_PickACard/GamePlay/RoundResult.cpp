@@ -1,4 +1,5 @@
 #include "game/NAS_PickACard/GamePlay/RoundResult.h"
+#include "engine/resources/Resources.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/RoundData.h"
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
@@ -93,7 +94,10 @@ bool IsOwnPanel(const std::string& panelId, const std::string& eventId) {
 EventRoundResultPanel::EventRoundResultPanel(Text panelId, std::vector<EventResultPanelTarget> targets, QuenorHeroID hero)
     : PanelId(std::move(panelId)), HeroId(hero), Targets(std::move(targets)) {
     auto data = Controller::PickACardDesignerDataManager::Get();
-    if (data) Dialogs = data->PanelCollection.GetPanelDialogData(data->PanelCollection.ChoosePanelVariant(PanelId));
+    if (!data) return;
+    auto version = data->PanelCollection.ChoosePanelVariant(PanelId);
+    Dialogs = data->PanelCollection.GetPanelDialogData(version);
+    if (hasResource("VelmoTheater/VelmoPACTheater/" + version, ".xml")) PanelId = version;     // this version has a picture of its own
 }
 
 std::string EventRoundResultPanel::ToString() const {

@@ -4,10 +4,8 @@
 #include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
-#include "engine/screen/Puppet.h"
-#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
-#include "game/NAS_PickACard/View/World/EventSettings.h"
 #include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/EncounterScenery.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
 #include "game/VelmoTheater/Panel/PanelMarks.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
@@ -48,9 +46,10 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     if (tide) tide->transform.setPosition(tide->transform.position() + Vector3(0, chance.real(-50, 40), 0));
     auto sky = object().find("Sky");
     if (sky && !skies.empty()) sky->get<Image>()->colour = skies[std::size_t(chance.between(0, int(skies.size())))];
-    bool showsEncounter = ShowEncounter(eventId);
+    auto panel = object().findAbove<TheaterActiveComicPanel>();
+    bool hasScenery = panel && SceneryInPanel::Show(*panel, object(), eventId);
     if (!extras) return;
-    if (auto ground = showsEncounter ? nullptr : extras->find("Ground")) {
+    if (auto ground = hasScenery ? nullptr : extras->find("Ground")) {
         std::vector<float> places{-640, -230, 190, 600};       // x positions that the characters don't hide
         auto things = ground->children();
         chance.shuffle(places);
@@ -71,85 +70,6 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
         }
         Add(choices->child(std::size_t(choice)), at);
     }
-}
-
-bool PlaceVariety::ShowEncounter(const std::string& eventId) {
-    using namespace Tarnwick::NASPickACard;
-    auto data = Controller::PickACardDesignerDataManager::Get();
-    auto event = data ? data->EventCollection.GetEventById(eventId) : nullptr;
-    auto looks = GamePlay::TargetLooks::Get();
-    auto settings = GamePlay::EventSettings::Get();
-    auto panel = object().findAbove<TheaterActiveComicPanel>();
-    auto cast = panel ? panel->object().find("Stage/Cast") : nullptr;
-    if (!event || !looks || !settings || !cast) return false;
-
-    struct Span { float left, right; };
-    std::vector<Span> taken;                   // by the characters and things in front
-    for (auto& slot : cast->children()) {
-        if (!slot->isSwitchedOn()) continue;
-        bool isThing = slot->get<TheaterComicPropSlot>() && slot->get<TheaterComicPropSlot>()->HasProp();
-        auto& room = slot->transform;
-        float width = isThing ? room.size().x : 300, middle = room.position().x + (0.5f - room.pivot().x) * width;
-        if (taken.empty()) width = 420;        // the hero's arms
-        taken.push_back({middle - width / 2, middle + width / 2});
-    }
-    // Returns the place where the least of the width is hidden.
-    auto placeFor = [&](float width) {
-        float best = 0, least = 1e9f;
-        for (float x = -660; x <= 660; x += 30) {
-            float hidden = std::max(0.f, std::abs(x) + width / 2 - 720) * 2 + std::abs(x) / 50;
-            for (auto& each : taken) hidden += std::max(0.f, std::min(x + width / 2, each.right) - std::max(x - width / 2, each.left));
-            if (hidden < least) best = x, least = hidden;
-        }
-        taken.push_back({best - width / 2, best + width / 2});
-        return best;
-    };
-
-    auto speaker = event->IntroDialogs.empty() ? "" : event->IntroDialogs[0].SpeakerId.str();
-    auto puppets = panel->object().findAllBelow<Puppet>(Find::All);
-    bool isSpeakerMissing = !speaker.empty() && std::ranges::none_of(puppets, [&](auto& puppet) { return puppet->figure == speaker; });
-    constexpr Vector2 sizeOfPerson{150, 300};
-    float placeOfSpeaker = isSpeakerMissing ? placeFor(sizeOfPerson.x) : 0;
-
-    // Things keep the arrangement that they have in the street, on both sides of the targets: a duck on the bus stays there.
-    List<GamePlay::StreetProp> targets, left, right;
-    for (auto& target : event->TargetIds)
-        if (auto look = looks->LookOf(target.TargetId); look.figure.empty()) targets.push_back({look.id, {}, look.scale, look.height});
-    if (auto* setting = settings->SettingOf(eventId))
-        for (auto& thing : setting->things) (thing.position.x > 2 ? right : left).push_back(thing);
-    constexpr float metre = 230, widest = 620, scaleInStreet = 0.0021f;        // a metre is 230 units of the picture, or less
-    for (auto* group : {&targets, &right, &left}) {
-        std::erase_if(*group, [&](auto& thing) { return IsInPanel(thing.name) || !Drawing::load("Things/" + thing.name); });
-        if (group->empty()) continue;
-        std::ranges::stable_sort(*group, std::greater(), [](auto& thing) { return thing.position.y; });            // far things first
-        auto sizeOf = [&](auto& thing) { return Drawing::load("Things/" + thing.name)->size * (scaleInStreet * thing.scale); };
-        Span room{1e9f, -1e9f};
-        for (auto& thing : *group) {
-            float half = sizeOf(thing).x / 2;
-            room = {std::min(room.left, thing.position.x - half), std::max(room.right, thing.position.x + half)};
-        }
-        float width = room.right - room.left, unit = std::min(metre, widest / width), start = placeFor(width * unit) - width * unit / 2;
-        for (auto& thing : *group) {
-            auto copy = std::make_unique<Object>(thing.name);
-            copy->add<Image>()->drawing = Drawing::load("Things/" + thing.name);
-            AddToGround(std::move(copy), start + (thing.position.x - room.left) * unit, thing.height * unit, sizeOf(thing) * unit);
-        }
-    }
-    if (isSpeakerMissing) {                    // stands in front of the things
-        auto person = std::make_unique<Object>(speaker);
-        person->add<Puppet>()->figure = speaker;
-        AddToGround(std::move(person), placeOfSpeaker, 0, sizeOfPerson);
-    }
-    return true;
-}
-
-// The ground of all places is 206 units above their lower edge.
-void PlaceVariety::AddToGround(std::unique_ptr<Object> thing, float x, float height, Vector2 size) {
-    auto& place = thing->transform;
-    for (auto set : {&Transform::setAnchorMin, &Transform::setAnchorMax, &Transform::setPivot}) (place.*set)({0.5f, 0});
-    place.setSize(size);
-    place.setPosition(Vector2{x - transform().position().x, 206 + height});
-    world().adopt(object(), std::move(thing));
 }
 
 bool PlaceVariety::IsInPanel(const std::string& thing) const {

@@ -33,10 +33,6 @@ private:
     void BecomeNight();                        // if the place contains Parts/Dark, uses the floats and skies of that part
     bool IsInPanel(const std::string& thing) const;
     void Add(const Object& original, Vector2 at);              // adds a copy, unless the panel shows this thing already
-    // Shows who asks for help at an encounter, its things, and what stands beside them in the street (NASPickACard/Events.xml), because the
-    // words of its comics are about them. Returns false if the comic belongs to no encounter.
-    bool ShowEncounter(const std::string& eventId);
-    void AddToGround(std::unique_ptr<Object> thing, float x, float height, Vector2 size);
     bool mIsNight = false;
     DESCRIBED(PlaceVariety);
 };

@@ -1,0 +1,181 @@
+#include "game/VelmoTheater/Panel/EncounterScenery.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/resources/Resources.h"
+#include "engine/screen/Drawing.h"
+#include "engine/screen/Image.h"
+#include "engine/screen/Puppet.h"
+#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
+#include "game/NAS_PickACard/View/World/EventSettings.h"
+#include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
+#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+using namespace Tarnwick::NASPickACard;
+using GamePlay::StreetProp;
+
+DESCRIBE(SceneryInPanel, MEMBER(with), MEMBER(without))
+
+const Type& describe(Tag<SceneryItem>) {
+    static const Type type = record<SceneryItem>("SceneryItem", {}, [](void* to, std::string_view text) {
+        auto& item = *static_cast<SceneryItem*>(to);
+        std::istringstream words{std::string(text)};
+        if (!(words >> item.count)) words.clear();             // no number: there is one
+        item.count = std::max(item.count, 1);
+        if (!(words >> item.name)) return false;
+        if (words >> item.scale) return true;
+        item.scale = 1;
+        words.clear();
+        if (words >> item.pose) words >> item.face;
+        return true;
+    });
+    return type;
+}
+
+namespace {
+
+constexpr Vector2 sizeOfPerson{150, 300};
+constexpr float scaleInStreet = 0.0021f;       // metres for each unit of a drawing
+
+std::shared_ptr<const Drawing> drawingOf(const std::string& thing) {
+    return hasResource("Things/" + thing, ".drawing") ? Drawing::load("Things/" + thing) : nullptr;
+}
+
+// Finds places on the ground of a panel that its characters and things don't hide.
+class FreeGround {
+public:
+    explicit FreeGround(const Object& cast) {
+        for (auto& slot : cast.children()) {
+            if (!slot->isSwitchedOn()) continue;
+            constexpr float person = 300, heroWithArms = 420;
+            auto thing = slot->get<TheaterComicPropSlot>();
+            auto& room = slot->transform;
+            float width = thing && thing->HasProp() ? room.size().x : person;
+            float middle = room.position().x + (0.5f - room.pivot().x) * width;
+            Take(middle, mTaken.empty() ? heroWithArms : width);
+        }
+    }
+    // Returns the middle of the place where the least of this width is hidden, and takes the place.
+    float Find(float width) {
+        float best = 0, leastHidden = 1e9f;
+        for (float x = -660; x <= 660; x += 30) {
+            constexpr float edge = 720;        // of the part of the picture that all windows show
+            float hidden = std::max(0.f, std::abs(x) + width / 2 - edge) * 2 + std::abs(x) / 50;
+            for (auto& [left, right] : mTaken) hidden += std::max(0.f, std::min(x + width / 2, right) - std::max(x - width / 2, left));
+            if (hidden < leastHidden) best = x, leastHidden = hidden;
+        }
+        Take(best, width);
+        return best;
+    }
+
+private:
+    struct Span { float left, right; };
+    void Take(float middle, float width) { mTaken.push_back({middle - width / 2, middle + width / 2}); }
+    std::vector<Span> mTaken;
+};
+
+class Scenery {
+public:
+    Scenery(const Object& panel, const Object& cast, Object& place) : mPanel(panel), mPlace(place), mGround(cast) {}
+
+    // Adds things that keep the arrangement that they have in the street: a duck on the bus stays there.
+    void AddGroup(std::vector<StreetProp> things) {
+        std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name) || IsInPanel(thing.name); });
+        if (things.empty()) return;
+        std::ranges::stable_sort(things, std::greater(), [](auto& thing) { return thing.position.y; });        // far things first
+        auto sizeOf = [](auto& thing) { return drawingOf(thing.name)->size * (scaleInStreet * thing.scale); };
+        float left = 1e9f, right = -1e9f;
+        for (auto& thing : things) {
+            left = std::min(left, thing.position.x - sizeOf(thing).x / 2);
+            right = std::max(right, thing.position.x + sizeOf(thing).x / 2);
+        }
+        constexpr float usualMetre = 230, widest = 620;        // in units of the picture
+        float metre = std::min(usualMetre, widest / (right - left)), start = mGround.Find((right - left) * metre) - left * metre;
+        for (auto& thing : things) {
+            auto copy = std::make_unique<Object>(thing.name);
+            copy->add<Image>()->drawing = drawingOf(thing.name);
+            Add(std::move(copy), {start + thing.position.x * metre, thing.height * metre}, sizeOf(thing) * metre);
+        }
+    }
+
+    void Add(const SceneryItem& item) {
+        if (auto drawing = drawingOf(item.name)) {
+            std::vector<StreetProp> row(std::size_t(item.count), StreetProp{item.name, {}, item.scale});
+            constexpr float overlap = 0.85f;
+            for (std::size_t i = 0; i < row.size(); ++i) row[i].position.x = float(i) * drawing->size.x * scaleInStreet * item.scale * overlap;
+            return AddGroup(std::move(row));
+        }
+        if (!IsPersonInPanel(item.name)) AddPerson(item, FindPlaceForPerson());
+    }
+
+    float FindPlaceForPerson() { return mGround.Find(sizeOfPerson.x); }
+
+    void AddPerson(const SceneryItem& item, float x) {
+        auto person = std::make_unique<Object>(item.name);
+        auto puppet = person->add<Puppet>();
+        puppet->figure = item.name;
+        puppet->pose = item.pose;
+        puppet->face = item.face;
+        puppet->isMirrored = x > 0;            // everybody looks at the middle
+        Add(std::move(person), {x, 0}, sizeOfPerson);
+    }
+
+    bool IsPersonInPanel(const std::string& id) const {
+        return std::ranges::any_of(mPanel.findAllBelow<Puppet>(Find::All), [&](auto& puppet) { return puppet->figure == id; });
+    }
+
+private:
+    bool IsInPanel(const std::string& thing) const {
+        auto drawing = drawingOf(thing);
+        return std::ranges::any_of(mPanel.findAllBelow<Image>(Find::All), [&](auto& image) { return image->drawing == drawing; });
+    }
+    void Add(std::unique_ptr<Object> thing, Vector2 at, Vector2 size) {
+        constexpr float ground = 206;          // height of the ground in all places
+        auto& transform = thing->transform;
+        for (auto set : {&Transform::setAnchorMin, &Transform::setAnchorMax, &Transform::setPivot}) (transform.*set)({0.5f, 0});
+        transform.setSize(size);
+        transform.setPosition(Vector2{at.x - mPlace.transform.position().x, ground + at.y});
+        World::current().adopt(mPlace, std::move(thing));
+    }
+
+    const Object& mPanel;
+    Object& mPlace;
+    FreeGround mGround;
+};
+
+}
+
+bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, const std::string& eventId) {
+    auto own = panel.object().get<SceneryInPanel>();
+    auto data = Controller::PickACardDesignerDataManager::Get();
+    auto event = data ? data->EventCollection.GetEventById(eventId) : nullptr;
+    auto cast = panel.object().find("Stage/Cast");
+    if ((!event && !own) || !cast) return false;
+    Scenery scenery(panel.object(), *cast, place);
+    auto isLeftOut = [&](const std::string& name) { return own && std::ranges::count(own->without, name); };
+    // The person who asks for help stands in front of the things, and gets the best place.
+    SceneryItem speaker{.name = event && !event->IntroDialogs.empty() ? event->IntroDialogs[0].SpeakerId.str() : ""};
+    if (own) if (auto changed = std::ranges::find(own->with, speaker.name, &SceneryItem::name); changed != own->with.end()) speaker = *changed;
+    bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
+    float placeOfSpeaker = showsSpeaker ? scenery.FindPlaceForPerson() : 0;
+
+    if (event) {
+        std::vector<StreetProp> targets, left, right;
+        for (auto& target : event->TargetIds)
+            if (auto look = GamePlay::TargetLooks::Get()->LookOf(target.TargetId); look.figure.empty())
+                targets.push_back({look.id, {}, look.scale, look.height});
+        if (auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId)) {
+            constexpr float middle = 2;        // metres along the street
+            for (auto& thing : setting->things) (thing.position.x > middle ? right : left).push_back(thing);
+        }
+        for (auto* group : {&targets, &right, &left}) {
+            std::erase_if(*group, [&](auto& thing) { return isLeftOut(thing.name); });
+            scenery.AddGroup(*group);
+        }
+    }
+    if (own) for (auto& item : own->with) if (item.name != speaker.name) scenery.Add(item);
+    if (showsSpeaker) scenery.AddPerson(speaker, placeOfSpeaker);
+    return true;
+}

@@ -1,0 +1,29 @@
+// Shows in a comic panel of the card game what its encounter is about: its things, what stands beside them in the street
+// (NASPickACard/Events.xml), and the person who asks for help. The words of the comic are about them.
+//
+// A panel can show more or less than that. docs/cards.md tells how to write this:
+//
+//   <SceneryInPanel with="3 Duck, Tea 0.8, Mei Wave Joy" without="Bus"/>
+#pragma once
+#include "game/Game.h"
+
+class TheaterActiveComicPanel;
+
+struct SceneryItem {                           // "3 Duck 0.8": number, drawing in Things/, scale. "Mei Wave Joy": person, pose, face
+    std::string name, pose = "Stand", face = "Happy";
+    int count = 1;
+    float scale = 1;
+    DESCRIBED(SceneryItem);
+};
+
+class SceneryInPanel : public Component {
+public:
+    List<SceneryItem> with;
+    List<std::string> without;                 // names of things and people of the encounter that the panel leaves out
+
+    // Adds the scenery to the place in the panel's background, where the panel's characters hide as little of it as possible. `eventId` can be
+    // empty. Returns false if there is nothing to show.
+    static bool Show(const TheaterActiveComicPanel& panel, Object& place, const std::string& eventId);
+
+    DESCRIBED(SceneryInPanel);
+};
