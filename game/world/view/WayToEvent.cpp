@@ -7,7 +7,6 @@
 #include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
-#include "game/kernel/Manager.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
@@ -24,12 +23,11 @@ DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
 // Returns the button of the word shop if the player has many coins, and if there are words to buy. Otherwise, players who only follow the
 // pointing hand would buy one word in the tutorial, and then never spend a coin again.
 static Ref<Object> wayToShop() {
+    using namespace Tarnwick::NAS;
     constexpr int manyCoins = 5;
-    auto coins = TokenManager::Get();
     auto screen = VelmoTraversalScreen::Current();
-    auto words = Tarnwick::NAS::LearningManager::Get();
-    bool isRich = coins && coins->GetTokenCount() >= manyCoins && words
-        && !words->GetLockedSynonymsInCategories(Tarnwick::NAS::NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
+    bool isRich = TokenManager::Get()->GetTokenCount() >= manyCoins
+        && !LearningManager::Get()->GetLockedSynonymsInCategories(NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
     return isRich && screen && screen->DictionaryButton_ && screen->DictionaryButton_->isActive() ? screen->DictionaryButton_ : nullptr;
 }
 
