@@ -684,7 +684,7 @@ TEST_F(FrontEnd, StartingAnUnfinishedPartAgainTakesTwoTouches) {
         game.tap("NewStoryRoot");
         game.run(1);
         auto yes = game.Player::find("Option01")->find("Icon")->get<Image>();
-        EXPECT_EQ(yes->drawing, Drawing::load("UI/Icons/Again")) << "children who can't read choose by the pictures";
+        EXPECT_TRUE(yes->drawing == Drawing::load("UI/Icons/Again")) << "children who can't read choose by the pictures";
         game.tap(answer);
         game.run(2);
     }
