@@ -228,12 +228,13 @@ private:
         for (auto setting : picture.attributes()) needOneOf(settings, setting.name(), "setting of a <picture>");
         checkPlace(picture);
         for (auto& item : split(text(picture, "with"), ',')) {
-            auto words = split(item, ' ');     // "3 Duck 0.8" or "Mei Wave Joy"
+            auto words = split(item, ' ');     // "3 Duck 0.8" or "Mei Hold Joy Basketball"
             if (words.size() > 1 && std::isdigit(words[0][0])) words.erase(words.begin());
             if (mThings.contains(words[0])) continue;
             needOneOf(std::views::keys(mNames), words[0], "drawing in Things/, and no person in Figures/Cast.xml with the id");
             if (words.size() > 1) needOneOf(mPoses, words[1], "pose");
             if (words.size() > 2) needOneOf(mFaces, words[2], "face");
+            if (words.size() > 3) needDrawing(words[3]);
         }
     }
 

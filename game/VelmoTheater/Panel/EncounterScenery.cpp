@@ -16,7 +16,7 @@
 using namespace Tarnwick::NASPickACard;
 using GamePlay::StreetProp;
 
-DESCRIBE(SceneryInPanel, MEMBER(with), MEMBER(without))
+DESCRIBE(SceneryInPanel, MEMBER(with), MEMBER(without), MEMBER(keepsPlace))
 
 const Type& describe(Tag<SceneryItem>) {
     static const Type type = record<SceneryItem>("SceneryItem", {}, [](void* to, std::string_view text) {
@@ -28,7 +28,7 @@ const Type& describe(Tag<SceneryItem>) {
         if (words >> item.scale) return true;
         item.scale = 1;
         words.clear();
-        if (words >> item.pose) words >> item.face;
+        if (words >> item.pose) words >> item.face >> item.held;
         return true;
     });
     return type;
@@ -120,6 +120,14 @@ public:
         puppet->face = item.face;
         puppet->isMirrored = x > 0;            // everybody looks at the middle
         Add(std::move(person), {x, 0}, sizeOfPerson);
+        auto held = drawingOf(item.held);
+        if (!held) return;
+        constexpr float scale = 0.36f;
+        Vector2 size = held->size * scale, hands{x > 0 ? x - 30 : x + 30, 110};
+        bool isHeldBelow = size.y > 1.3f * size.x;             // such as a balloon, by its string
+        auto thing = std::make_unique<Object>(item.held);
+        thing->add<Image>()->drawing = held;
+        Add(std::move(thing), hands - Vector2(0, isHeldBelow ? 0 : size.y / 2), size);
     }
 
     bool IsPersonInPanel(const std::string& id) const {
