@@ -7,6 +7,8 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/View/World/EventSettings.h"
+#include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/PanelMarks.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
@@ -54,7 +56,8 @@ public:
             auto& room = slot->transform;
             float width = thing && thing->HasProp() ? room.size().x : person;
             float middle = room.position().x + (0.5f - room.pivot().x) * width;
-            Take(middle, mTaken.empty() ? heroWithArms : width);
+            if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr; hero && hero->farHand.isSet()) width = 2 * heroWithArms;
+            Take(middle, mTaken.empty() ? std::max(width, heroWithArms) : width);
         }
     }
     // Returns the middle of the place where the least of this width is hidden, and takes the place.
@@ -82,7 +85,7 @@ public:
 
     // Adds things that keep the arrangement that they have in the street: a duck on the bus stays there.
     void AddGroup(std::vector<StreetProp> things) {
-        std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name) || IsInPanel(thing.name); });
+        std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name); });
         if (things.empty()) return;
         std::ranges::stable_sort(things, std::greater(), [](auto& thing) { return thing.position.y; });        // far things first
         auto sizeOf = [](auto& thing) { return drawingOf(thing.name)->size * (scaleInStreet * thing.scale); };
@@ -104,10 +107,12 @@ public:
         if (auto drawing = drawingOf(item.name)) {
             std::vector<StreetProp> row(std::size_t(item.count), StreetProp{item.name, {}, item.scale});
             constexpr float overlap = 0.85f;
-            for (std::size_t i = 0; i < row.size(); ++i) row[i].position.x = float(i) * drawing->size.x * scaleInStreet * item.scale * overlap;
+            float distance = drawing->size.x * scaleInStreet * item.scale * overlap;
+            for (std::size_t i = 0; i < row.size(); ++i) row[i].position.x = float(i) * distance;
             return AddGroup(std::move(row));
         }
-        if (!IsPersonInPanel(item.name)) AddPerson(item, FindPlaceForPerson());
+        if (IsPersonInPanel(item.name)) Pose(item);
+        else AddPerson(item, FindPlaceForPerson());
     }
 
     float FindPlaceForPerson() { return mGround.Find(sizeOfPerson.x); }
@@ -130,14 +135,37 @@ public:
         Add(std::move(thing), hands - Vector2(0, isHeldBelow ? 0 : size.y / 2), size);
     }
 
+    // True if the panel shows this thing already, perhaps with another look: the target "Cake_CakeForTwo" is a cake, too.
+    bool IsInPanel(const std::string& thing) const {
+        auto& targets = mPanel.get<TheaterActiveComicPanel>()->PanelData().Props;
+        if (std::ranges::any_of(targets, [&](auto& prop) { return (prop.str() + "_").starts_with(thing + "_"); })) return true;
+        auto drawing = drawingOf(thing);
+        return std::ranges::any_of(mPanel.findAllBelow<Image>(Find::All), [&](auto& image) { return image->drawing == drawing; });
+    }
     bool IsPersonInPanel(const std::string& id) const {
         return std::ranges::any_of(mPanel.findAllBelow<Puppet>(Find::All), [&](auto& puppet) { return puppet->figure == id; });
     }
 
 private:
-    bool IsInPanel(const std::string& thing) const {
-        auto drawing = drawingOf(thing);
-        return std::ranges::any_of(mPanel.findAllBelow<Image>(Find::All), [&](auto& image) { return image->drawing == drawing; });
+    // Changes the pose and the face of somebody who takes part in the panel, and puts the thing into the person's hand.
+    void Pose(const SceneryItem& item) {
+        auto person = ShownInPanel(mPanel, item.name);
+        auto acting = person ? person->findAbove<Acting>() : nullptr;
+        auto front = mPanel.find("Stage/Front");
+        if (!acting) return;
+        acting->others.clear();
+        acting->SetFinalPose(item.pose, item.face);
+        auto held = drawingOf(item.held);
+        if (!held || !front) return;
+        constexpr float partOfHeight = 0.0012f;                // a thing's size, compared with the height of the person who holds it
+        auto thing = std::make_unique<Object>(item.held);
+        thing->add<Image>()->drawing = held;
+        thing->transform.setPivot({0.5f, 0.3f});
+        thing->transform.setSize(held->size * (partOfHeight * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
+        auto pin = thing->add<PinnedInPanel>();
+        pin->at = PanelSpot::Read(item.name + " farHand");
+        pin->isTurned = false;
+        World::current().adopt(*front, std::move(thing));
     }
     void Add(std::unique_ptr<Object> thing, Vector2 at, Vector2 size) {
         constexpr float ground = 206;          // height of the ground in all places
@@ -165,7 +193,8 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
     auto isLeftOut = [&](const std::string& name) { return own && std::ranges::count(own->without, name); };
     // The person who asks for help stands in front of the things, and gets the best place.
     SceneryItem speaker{.name = event && !event->IntroDialogs.empty() ? event->IntroDialogs[0].SpeakerId.str() : ""};
-    if (own) if (auto changed = std::ranges::find(own->with, speaker.name, &SceneryItem::name); changed != own->with.end()) speaker = *changed;
+    if (own)
+        if (auto changed = std::ranges::find(own->with, speaker.name, &SceneryItem::name); changed != own->with.end()) speaker = *changed;
     bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
     float placeOfSpeaker = showsSpeaker ? scenery.FindPlaceForPerson() : 0;
 
@@ -179,7 +208,7 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
             for (auto& thing : setting->things) (thing.position.x > middle ? right : left).push_back(thing);
         }
         for (auto* group : {&targets, &right, &left}) {
-            std::erase_if(*group, [&](auto& thing) { return isLeftOut(thing.name); });
+            std::erase_if(*group, [&](auto& thing) { return isLeftOut(thing.name) || scenery.IsInPanel(thing.name); });
             scenery.AddGroup(*group);
         }
     }
