@@ -95,7 +95,8 @@ public:
             right = std::max(right, thing.position.x + sizeOf(thing).x / 2);
         }
         constexpr float usualMetre = 230, widest = 620;        // in units of the picture
-        float metre = std::min(usualMetre, widest / (right - left)), start = mGround.Find((right - left) * metre) - left * metre;
+        float metre = std::min(usualMetre, widest / (right - left));
+        float start = mGround.Find((right - left) * metre) - (left + right) / 2 * metre;
         for (auto& thing : things) {
             auto copy = std::make_unique<Object>(thing.name);
             copy->add<Image>()->drawing = drawingOf(thing.name);
