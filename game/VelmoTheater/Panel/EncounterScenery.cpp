@@ -159,10 +159,12 @@ private:
         auto held = drawingOf(item.held);
         if (!held || !front) return;
         constexpr float partOfHeight = 0.0012f;                // a thing's size, compared with the height of the person who holds it
+        constexpr float largestPart = 0.36f;   // a larger thing would hide the person's face
         auto thing = std::make_unique<Object>(item.held);
         thing->add<Image>()->drawing = held;
         thing->transform.setPivot({0.5f, 0.3f});
-        thing->transform.setSize(held->size * (partOfHeight * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
+        float scale = std::min(partOfHeight, largestPart / std::max(held->size.x, held->size.y));
+        thing->transform.setSize(held->size * (scale * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
         auto pin = thing->add<PinnedInPanel>();
         pin->at = PanelSpot::Read(item.name + " farHand");
         pin->isTurned = false;
@@ -204,16 +206,18 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
         for (auto& target : event->TargetIds)
             if (auto look = GamePlay::TargetLooks::Get()->LookOf(target.TargetId); look.figure.empty())
                 targets.push_back({look.id, {}, look.scale, look.height});
-        if (auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId)) {
+        auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId);
+        if (setting) {
             constexpr float middle = 2;        // metres along the street
             for (auto& thing : setting->things) (thing.position.x > middle ? right : left).push_back(thing);
         }
         for (auto* group : {&targets, &right, &left}) {
             std::erase_if(*group, [&](auto& thing) { return isLeftOut(thing.name) || scenery.IsInPanel(thing.name); });
+            if (group == &targets && setting && !setting->shows.empty()) for (auto& target : targets) target.name = setting->shows.str();
             scenery.AddGroup(*group);
         }
     }
-    if (own) for (auto& item : own->with) if (item.name != speaker.name) scenery.Add(item);
+    if (own) for (auto& item : own->with) if (item.name != speaker.name || !showsSpeaker) scenery.Add(item);
     if (showsSpeaker) scenery.AddPerson(speaker, placeOfSpeaker);
     return true;
 }
