@@ -339,7 +339,9 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         AddPanel(room, panels, "ComicPanel_Star", "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
     };
     CheckFirstThing(things.front());
-    auto roomOf = [&](const RoomThingKind& thing) { return Room{street, name, thing.id, {}, thing.rig.empty() ? name + "_" + thing.id : ""}; };
+    auto roomOf = [&](const RoomThingKind& thing) {
+        return Room{street, name, thing.id, {}, thing.rig.empty() ? name + "_" + thing.id : ""};
+    };
     auto room = roomOf(things.front());
     comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
         show(panels, things.front(), "Default", text(street, "trouble"));

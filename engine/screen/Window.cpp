@@ -145,8 +145,8 @@ struct Window::System {
         std::string file;
         if (!readResource(path, ".png", file)) return;
         auto picture = readPng(bytesOf(file));
-        Handle<SDL_Surface, SDL_FreeSurface> surface(SDL_CreateRGBSurfaceWithFormatFrom(picture.bytes.data(), picture.width, picture.height, 32,
-            picture.width * 4, SDL_PIXELFORMAT_RGBA32));
+        Handle<SDL_Surface, SDL_FreeSurface> surface(SDL_CreateRGBSurfaceWithFormatFrom(
+            picture.bytes.data(), picture.width, picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32));
         if (surface) SDL_SetWindowIcon(window, surface.get());
     }
 
