@@ -1509,7 +1509,7 @@ TEST(AgeKeypad, AcceptsOnlyBirthYearsOfAdults) {
 }
 
 // On a slow computer, somebody who types quickly presses several keys in the time of one frame.
-TEST(AgeKeypad, TakesAllKeysOfAFrameInTheirOrder) {
+TEST(AgeKeypad, TakesAllKeysThatArePressedWithinOneFrame) {
     TestGame game;
     auto gate = game.add("<template from='Prefabs/UI/Popups/AgeVerificationPopup'/>")->get<AgeVerificationPopup>();
     Counter passed(gate->OnClose);
