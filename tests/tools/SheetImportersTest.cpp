@@ -140,7 +140,8 @@ struct CorrectedLines : Sheets {
     CorrectedLines() {
         for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
             for (auto& path : resourcesIn(folder, ".xml")) game.write(path + ".xml", textOf(path));
-        edit("<panel who=\"Mei, HERO\" left=\"My whole class fits in. We tried.\" tells=\"There is no right one.\"/>",
+        edit("<panel who=\"Mei, HERO\" as=\"Giant\" thing=\"LEFT_SHOE\" "
+             "left=\"My whole class fits in. We tried.\" tells=\"There is no right one.\"/>",
             "<panel who=\"HERO, Ally\" left=\"Whose is it?\"><for hero=\"nimbrel\" left=\"Did you SEE?\"/></panel>");
     }
     static constexpr auto file = "Stories/TheVeryBigLeftShoe";
