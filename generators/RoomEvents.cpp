@@ -448,14 +448,17 @@ bool contains(pugi::xml_node drawn, const std::string& who) {
         || drawn.select_node((".//with[@who='" + who + "']").c_str());
 }
 
-// Returns the picture of what stands beside the main thing. Empty if nothing does.
-std::string besideIn(pugi::xml_node drawn, const std::string& picture) { return text(drawn, "beside").empty() ? "" : picture + "_Beside"; }
+}
 
+std::string RoomEvents::Beside(const Room& room, pugi::xml_node drawn, const std::string& picture) {
+    auto beside = text(drawn, "beside");
+    bool isThing = bool(room.xml.find_child_by_attribute("thing", "id", beside.c_str()));
+    return beside.empty() ? "" : isThing ? PictureOf(room, beside) : picture + "_Beside";
 }
 
 void RoomEvents::ShowTrouble(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
     auto drawn = elementOf(room, state);
-    std::string picture = PictureOf(room, room.star, state), host = text(room.xml, "host"), beside = besideIn(drawn, picture);
+    std::string picture = PictureOf(room, room.star, state), host = text(room.xml, "host"), beside = Beside(room, drawn, picture);
     auto isHost = [&](auto thing) { return text(thing, "id") == host; };
     if (!drawn.attribute("beside") && room.xml.find_child(isHost) && !contains(drawn, host))
         beside = PictureOf(room, host);
@@ -468,7 +471,7 @@ void RoomEvents::AddExchange(const Room& room, pugi::xml_node panels, const std:
     const std::string& state, const std::vector<Bubble>& bubbles) {
     auto drawn = elementOf(room, state);
     std::string picture = PictureOf(room, room.star, state);
-    if (contains(drawn, text(room.xml, "host"))) picture = besideIn(drawn, picture);
+    if (contains(drawn, text(room.xml, "host"))) picture = Beside(room, drawn, picture);
     // From near, the arms of the two speakers would hide what stands between them.
     AddPanel(room, panels, panel + (picture.empty() ? "" : "~Mid"), characters, "", bubbles);
     if (picture.empty()) return;
@@ -492,7 +495,7 @@ void RoomEvents::CheckFirstThing(const RoomThingKind& thing) {
 void RoomEvents::ShowOutcome(const Room& room, pugi::xml_node panels, const std::string& picture, pugi::xml_node state,
     const std::string& host, const std::string& tells) {
     std::string panel = state.attribute("loses") ? "ComicPanel_OutcomeLost" : "ComicPanel_Outcome";
-    auto beside = besideIn(state, picture);
+    auto beside = Beside(room, state, picture);
     AddPanel(room, panels, panel, HeroOf(room.xml) + (contains(state, host) || state.attribute("beside") ? "" : ", " + host),
         picture + (beside.empty() ? "" : ", " + beside), {{0, 0, tells, "Caption"}});
 }

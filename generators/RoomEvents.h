@@ -73,6 +73,8 @@ protected:
         const std::string& props, const std::vector<Bubble>&);
     // Returns the name of a thing's picture. Without a `state`, the picture shows the thing as it is when the event begins.
     static std::string PictureOf(const Room&, const std::string& thing, const std::string& state = "");
+    // Returns the name of the picture of what stands beside the main thing, as `drawn` says in `beside`. `picture` is that of the main thing.
+    static std::string Beside(const Room&, pugi::xml_node drawn, const std::string& picture);
     // Adds the first panel: the room's main thing with its problem, a caption, and beside it the host. The element that describes the
     // picture, such as the state Default, can name others who stand there: in `beside`.
     static void ShowTrouble(const Room&, pugi::xml_node panels, const std::string& state, const std::string& tells);

@@ -184,7 +184,9 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
             said.node().append_attribute("name").set_value("SaidAsleep");
     if (trace) addTrace(prop, trace, find(looks));
     write(mProps / (name + ".xml"), file);
-    if (auto beside = text(state, "beside"); !beside.empty()) drawBeside(name + "_Beside", beside);
+    // `beside` can also be the id of another thing of the room, which has a picture already.
+    if (auto beside = text(state, "beside"); !beside.empty() && !thing.parent().find_child_by_attribute("thing", "id", beside.c_str()))
+        drawBeside(name + "_Beside", beside);
 }
 
 // Draws the thing with each trace that verbs can leave on it, such as a bite or a plaster.
