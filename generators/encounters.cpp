@@ -199,8 +199,9 @@ private:
         auto scenery = read(file);
         for (auto& found : scenery.select_nodes("//event"))
             gatherAt(file, found.node(), [&](xml_node event) {
+                if (auto shown = event.attribute("shows")) needDrawing(shown.value());
                 for (auto& thing : split(event.attribute("things").value(), ','))
-                    needDrawing(thing.substr(0, thing.find(' ')));
+                    if (auto name = thing.substr(0, thing.find(' ')); !mNames.contains(name)) needDrawing(name);
             });
     }
 

@@ -95,7 +95,8 @@ public:
             right = std::max(right, thing.position.x + sizeOf(thing).x / 2);
         }
         constexpr float usualMetre = 230, widest = 620;        // in units of the picture
-        float metre = std::min(usualMetre, widest / (right - left)), start = mGround.Find((right - left) * metre) - left * metre;
+        float metre = std::min(usualMetre, widest / (right - left));
+        float start = mGround.Find((right - left) * metre) - (left + right) / 2 * metre;
         for (auto& thing : things) {
             auto copy = std::make_unique<Object>(thing.name);
             copy->add<Image>()->drawing = drawingOf(thing.name);
@@ -106,8 +107,7 @@ public:
     void Add(const SceneryItem& item) {
         if (auto drawing = drawingOf(item.name)) {
             std::vector<StreetProp> row(std::size_t(item.count), StreetProp{item.name, {}, item.scale});
-            constexpr float overlap = 0.85f;
-            float distance = drawing->size.x * scaleInStreet * item.scale * overlap;
+            float distance = drawing->size.x * scaleInStreet * item.scale * 0.85f;             // they overlap a little
             for (std::size_t i = 0; i < row.size(); ++i) row[i].position.x = float(i) * distance;
             return AddGroup(std::move(row));
         }
@@ -158,10 +158,12 @@ private:
         auto held = drawingOf(item.held);
         if (!held || !front) return;
         constexpr float partOfHeight = 0.0012f;                // a thing's size, compared with the height of the person who holds it
+        constexpr float largestPart = 0.36f;   // a larger thing would hide the person's face
         auto thing = std::make_unique<Object>(item.held);
         thing->add<Image>()->drawing = held;
         thing->transform.setPivot({0.5f, 0.3f});
-        thing->transform.setSize(held->size * (partOfHeight * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
+        float scale = std::min(partOfHeight, largestPart / std::max(held->size.x, held->size.y));
+        thing->transform.setSize(held->size * (scale * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
         auto pin = thing->add<PinnedInPanel>();
         pin->at = PanelSpot::Read(item.name + " farHand");
         pin->isTurned = false;
@@ -193,8 +195,7 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
     auto isLeftOut = [&](const std::string& name) { return own && std::ranges::count(own->without, name); };
     // The person who asks for help stands in front of the things, and gets the best place.
     SceneryItem speaker{.name = event && !event->IntroDialogs.empty() ? event->IntroDialogs[0].SpeakerId.str() : ""};
-    if (own)
-        if (auto changed = std::ranges::find(own->with, speaker.name, &SceneryItem::name); changed != own->with.end()) speaker = *changed;
+    if (own) for (auto& item : own->with) if (item.name == speaker.name) speaker = item;       // with another pose or face
     bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
     float placeOfSpeaker = showsSpeaker ? scenery.FindPlaceForPerson() : 0;
 
@@ -203,16 +204,18 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
         for (auto& target : event->TargetIds)
             if (auto look = GamePlay::TargetLooks::Get()->LookOf(target.TargetId); look.figure.empty())
                 targets.push_back({look.id, {}, look.scale, look.height});
-        if (auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId)) {
+        auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId);
+        if (setting) {
             constexpr float middle = 2;        // metres along the street
             for (auto& thing : setting->things) (thing.position.x > middle ? right : left).push_back(thing);
         }
         for (auto* group : {&targets, &right, &left}) {
             std::erase_if(*group, [&](auto& thing) { return isLeftOut(thing.name) || scenery.IsInPanel(thing.name); });
+            if (group == &targets && setting && !setting->shows.empty()) for (auto& target : targets) target.name = setting->shows.str();
             scenery.AddGroup(*group);
         }
     }
-    if (own) for (auto& item : own->with) if (item.name != speaker.name) scenery.Add(item);
+    if (own) for (auto& item : own->with) if (item.name != speaker.name || !showsSpeaker) scenery.Add(item);
     if (showsSpeaker) scenery.AddPerson(speaker, placeOfSpeaker);
     return true;
 }
