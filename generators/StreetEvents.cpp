@@ -334,16 +334,12 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         fill(add(sequence, "TheaterPanelSequence").append_child("Panels"));
         to.append_attribute(setting).set_value(Save(name + what, sequence).c_str());
     };
-    auto show = [&](pugi::xml_node panels, const RoomThingKind& thing, const std::string& state, const std::string& tells) {
-        Room room{street, name, thing.id, {}};
-        AddPanel(room, panels, "ComicPanel_Star", "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
-    };
     CheckFirstThing(things.front());
-    auto roomOf = [&](const RoomThingKind& thing) { return Room{street, name, thing.id, {}, thing.rig.empty() ? name + "_" + thing.id : ""}; };
-    auto room = roomOf(things.front());
+    auto about = [&](const RoomThingKind& thing) { return Room{street, name, thing.id}; };
+    auto room = about(things.front());
     comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
-        show(panels, things.front(), "Default", text(street, "trouble"));
-        AddExchange(room, panels, "ComicPanel_Trouble", host + ", HERO", "Default",
+        ShowTrouble(room, panels, "Default", text(street, "trouble"));
+        AddExchange(room, panels, "ComicPanel_" + text(street, "asksAs", "Trouble"), host + ", HERO", "Default",
             {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
     });
     comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
@@ -363,7 +359,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
             auto drawn = street.find_child_by_attribute("thing", "id", thing.id.c_str());
             drawn = drawn.find_child_by_attribute("state", "id", state.c_str());
             ShowOutcome(room, panels, name + "_" + thing.id + "_" + state, drawn, host, text(element, "tells"));
-            AddExchange(roomOf(thing), panels, "ComicPanel_Thanks", "HERO, " + host, state,
+            AddExchange(about(thing), panels, "ComicPanel_Thanks", "HERO, " + host, state,
                 {{1, 0, text(element, "thanks", text(street, "thanks")), "Default"}});
         });
     };

@@ -13,6 +13,7 @@ namespace {
 
 constexpr double unit = 0.0021;                // metres for each unit of a drawing; people are 1000 units high
 constexpr double personWidth = 500;            // in units of a drawing
+constexpr const char* pictureSettings[] = {"looks", "pose", "face", "turn", "colour", "isMirrored", "beside"};     // of an <again>
 constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers can touch them
 
 class Rooms {
@@ -66,7 +67,7 @@ public:
         each("/Rooms/*", [&](xml_node element, const fs::path&) {
             needOneOf(std::array<std::string, 3>{"room", "street", "tale"}, element.name(), "element for events called");
         });
-        each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
+        each("//*[self::thing or self::state or self::again or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
         mMistakes.throwIfAny();
     }
 
@@ -95,6 +96,7 @@ private:
         auto stage = add(file, "template", {{"from", "Events/Places/" + text(room, "place")}, {"name", name}});
         std::vector<RoomThingKind> kinds;
         UsualPlaces usual;
+        describeVisits(room);
         for (auto thing : room.children("thing")) {
             std::string id = text(thing, "id"), looks = mPictures.looksOf(thing);
             bool isStar = kinds.empty(), isPerson = mPictures.isPerson(looks), hasStates = bool(thing.child("state"));
@@ -122,7 +124,29 @@ private:
         if (auto elsewhere = room.child("meanwhile"); elsewhere.attribute("way") || elsewhere.attribute("at"))
             addElsewhere(stage, elsewhere, name + "_Meanwhile");
         mRules.Add(room, stage, kinds);
+        while (room.child("thing").remove_child("picture")) {}
         write(mEvents / (name + ".xml"), file);
+    }
+
+    // The first comic panels of an <again> can show the main thing in another way than those of the first visit. Adds an element <picture> to
+    // the main thing for each such <again>: a copy of one of its states, with the settings and additions of the <again>.
+    static void describeVisits(xml_node room) {
+        auto star = room.child("thing");
+        int visit = 1;
+        for (auto again : room.children("again")) {
+            ++visit;
+            auto shown = text(again, "shows", "Default");
+            bool hasPicture = shown != "Default" || again.first_child();
+            for (auto* setting : pictureSettings) hasPicture |= bool(again.attribute(setting)) || !text(again, setting).empty();
+            if (!hasPicture) continue;
+            auto state = star.find_child_by_attribute("state", "id", shown.c_str());
+            if (!state) throw std::runtime_error("<again shows=\"" + shown + "\"> needs a state " + shown + " of " + text(star, "id"));
+            auto picture = star.append_child("picture");
+            picture.append_attribute("id").set_value(("Again" + std::to_string(visit)).c_str());
+            for (auto from : {again, state}) for (auto* setting : pictureSettings)
+                if (from.attribute(setting) && !picture.attribute(setting)) picture.append_copy(from.attribute(setting));
+            for (auto from : {state, again}) for (auto part : from.children()) picture.append_copy(part);
+        }
     }
 
     // Draws a thing without states. The thing can look different in each room: the same man sits in one room and shouts in another.
@@ -154,6 +178,7 @@ private:
                 mPictures.addRig(picture, "VelmoTheater/Props/" + picture);
             kind.states.insert(text(state, "id"));
         }
+        for (auto visit : thing.children("picture")) mPictures.draw(kind.id + "_" + text(visit, "id"), thing, visit);
     }
 
     // Returns a position on top of the thing `id`, slightly nearer to the camera, so that nothing is hidden. `at` is the offset from the

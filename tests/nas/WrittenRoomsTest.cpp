@@ -137,6 +137,23 @@ TEST_F(WrittenRooms, ThingThatWasGivenToSomebodyIsHidden) {
     }
 }
 
+// The texts of a later visit can say something else about the main thing, so its comic can show the main thing in another way.
+TEST_F(WrittenRooms, IntroComicShowsTheHostBesideTheMainThingAndItsOwnPictureOnLaterVisits) {
+    auto room = rabbit;
+    room.replace(room.find("thanks=\"It waves!\"/>"), 20, "thanks=\"It waves!\" shows=\"Merry\"><with what=\"Hat\" at=\"0 300\"/></again>");
+    room.insert(room.find("  <again"), "<thing id=\"Noor\"/>");
+    ASSERT_EQ(build(room), "");
+    for (auto& [visit, things] : {std::pair{"1", "RABBIT_Default, Noor_Rabbit"}, std::pair{"2", "RABBIT_Again2, Noor_Rabbit"}}) {
+        pugi::xml_document comic;
+        ASSERT_TRUE(comic.load_file((generated / ("VelmoTheater/Sequences/Rabbit_" + std::string(visit) + "_Intro.xml")).c_str()));
+        EXPECT_EQ(comic.select_node("//Panel/@Props").attribute().value(), std::string(things));
+    }
+    pugi::xml_document picture;
+    ASSERT_TRUE(picture.load_file((generated / "VelmoTheater/Props/RABBIT_Again2.xml").c_str()));
+    EXPECT_TRUE(picture.select_node("//Image[@drawing='Things/Hat']"));
+    EXPECT_TRUE(picture.select_node("//Image[@drawing='VelmoTheater/Props/Faces/Happy']"));
+}
+
 TEST_F(WrittenRooms, IntroComicShowsTheClothesThatTheHostWearsInTheRoom) {
     auto room = rabbit;
     room.insert(room.find("<thing id=\"BALLOON"), R"(<thing id="Noor"><with what="Hat" on="Head" at="0 150"/></thing>)");

@@ -95,7 +95,8 @@ public:
             right = std::max(right, thing.position.x + sizeOf(thing).x / 2);
         }
         constexpr float usualMetre = 230, widest = 620;        // in units of the picture
-        float metre = std::min(usualMetre, widest / (right - left)), start = mGround.Find((right - left) * metre) - left * metre;
+        float metre = std::min(usualMetre, widest / (right - left));
+        float start = mGround.Find((right - left) * metre) - (left + right) / 2 * metre;
         for (auto& thing : things) {
             auto copy = std::make_unique<Object>(thing.name);
             copy->add<Image>()->drawing = drawingOf(thing.name);
@@ -106,8 +107,7 @@ public:
     void Add(const SceneryItem& item) {
         if (auto drawing = drawingOf(item.name)) {
             std::vector<StreetProp> row(std::size_t(item.count), StreetProp{item.name, {}, item.scale});
-            constexpr float overlap = 0.85f;
-            float distance = drawing->size.x * scaleInStreet * item.scale * overlap;
+            float distance = drawing->size.x * scaleInStreet * item.scale * 0.85f;             // they overlap a little
             for (std::size_t i = 0; i < row.size(); ++i) row[i].position.x = float(i) * distance;
             return AddGroup(std::move(row));
         }
@@ -195,8 +195,7 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
     auto isLeftOut = [&](const std::string& name) { return own && std::ranges::count(own->without, name); };
     // The person who asks for help stands in front of the things, and gets the best place.
     SceneryItem speaker{.name = event && !event->IntroDialogs.empty() ? event->IntroDialogs[0].SpeakerId.str() : ""};
-    if (own)
-        if (auto changed = std::ranges::find(own->with, speaker.name, &SceneryItem::name); changed != own->with.end()) speaker = *changed;
+    if (own) for (auto& item : own->with) if (item.name == speaker.name) speaker = item;       // with another pose or face
     bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
     float placeOfSpeaker = showsSpeaker ? scenery.FindPlaceForPerson() : 0;
 

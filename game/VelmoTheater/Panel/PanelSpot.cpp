@@ -216,6 +216,12 @@ Rectangle WithWordsOf(const Object& shown, const Rectangle& bounds, const Transf
 
 void FitsInPanel::Fit(Object& shown) const {
     auto room = transform().rectangle();
+    // What people hold or wear is only at its place once they have taken their pose.
+    if (personHeight <= 0)
+        for (auto& puppet : shown.findAllBelow<Puppet>()) {
+            AimOf(puppet->object());
+            puppet->settle();
+        }
     auto shape = PanelShape::Of(shown, transform());
     if (room.size.x <= 0 || shape.bounds.size.x <= 0 || shape.bounds.size.y <= 0) return;
     bool isPerson = bool(PersonIn(shown));
