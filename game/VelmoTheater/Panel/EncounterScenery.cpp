@@ -205,13 +205,25 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
             if (auto look = GamePlay::TargetLooks::Get()->LookOf(target.TargetId); look.figure.empty())
                 targets.push_back({look.id, {}, look.scale, look.height});
         auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId);
+        std::vector<StreetProp> onTarget;      // things that stand on the target in the street, such as a hat on a balloon
         if (setting) {
             constexpr float middle = 2;        // metres along the street
-            for (auto& thing : setting->things) (thing.position.x > middle ? right : left).push_back(thing);
+            const Vector2 target{1.25f, -2};
+            for (auto& thing : setting->things) {
+                auto fromTarget = thing.position - target;
+                if (std::abs(fromTarget.x) < 0.7f && std::abs(fromTarget.y) < 0.3f)
+                    onTarget.push_back({thing.name, fromTarget, thing.scale, thing.height});
+                else (thing.position.x > middle ? right : left).push_back(thing);
+            }
         }
+        auto removeShown = [&](std::vector<StreetProp>& group) {
+            std::erase_if(group, [&](auto& thing) { return isLeftOut(thing.name) || scenery.IsInPanel(thing.name); });
+        };
+        removeShown(targets);
+        if (setting && !setting->shows.empty()) for (auto& target : targets) target.name = setting->shows.str();
+        if (!targets.empty()) targets.insert(targets.end(), onTarget.begin(), onTarget.end());
         for (auto* group : {&targets, &right, &left}) {
-            std::erase_if(*group, [&](auto& thing) { return isLeftOut(thing.name) || scenery.IsInPanel(thing.name); });
-            if (group == &targets && setting && !setting->shows.empty()) for (auto& target : targets) target.name = setting->shows.str();
+            if (group != &targets) removeShown(*group);
             scenery.AddGroup(*group);
         }
     }
