@@ -143,7 +143,7 @@ private:
     static void addPicture(xml_node star, xml_node from, const std::string& id) {
         auto shown = text(from, "shows", "Default");
         bool isDifferent = shown != "Default" || from.first_child();
-        for (auto* setting : pictureSettings) isDifferent |= bool(from.attribute(setting)) || !text(from, setting).empty();
+        for (auto* setting : pictureSettings) isDifferent |= !text(from, setting).empty() || from.attribute(setting);
         if (!isDifferent) return;
         auto state = star.find_child_by_attribute("state", "id", shown.c_str());
         if (!state)
