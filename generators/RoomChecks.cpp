@@ -156,8 +156,8 @@ void RoomChecks::needKnownLooks(xml_node element) const {
     std::string kind = element.name(), face = element.attribute("face").value();
     if (kind == "thing") for (auto& word : split(mRules.AdjectivesOf(element), ','))
             need(mAdjectives, word, "adjective with a 'likes' in Words.xml called");
-    if (kind != "thing" && kind != "state" && kind != "with" && kind != "again") return;
-    auto thing = kind == "state" ? element.parent() : kind == "again" ? element.parent().child("thing") : element;
+    if (kind != "thing" && kind != "state" && kind != "with" && kind != "again" && kind != "first") return;
+    auto thing = kind == "state" ? element.parent() : kind == "again" || kind == "first" ? element.parent().child("thing") : element;
     auto looks = text(element, "who", text(element, "what", text(element, "looks", mPictures.looksOf(thing))));
     need(mPoses, text(element, "pose"), "pose");
     if (auto others = split(text(element, "others"), ' '); !others.empty()) {

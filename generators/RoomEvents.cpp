@@ -471,7 +471,11 @@ void RoomEvents::AddExchange(const Room& room, pugi::xml_node panels, const std:
     const std::string& state, const std::vector<Bubble>& bubbles) {
     auto drawn = elementOf(room, state);
     std::string picture = PictureOf(room, room.star, state);
-    if (contains(drawn, text(room.xml, "host"))) picture = Beside(room, drawn, picture);
+    std::string host = text(room.xml, "host");
+    if (contains(drawn, host)) {               // then the host would be there twice
+        auto usual = elementOf(room, "Default");
+        picture = contains(usual, host) ? Beside(room, drawn, picture) : PictureOf(room, room.star);
+    }
     // From near, the arms of the two speakers would hide what stands between them.
     AddPanel(room, panels, panel + (picture.empty() ? "" : "~Mid"), characters, "", bubbles);
     if (picture.empty()) return;
@@ -550,6 +554,7 @@ std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
     std::string event = text(room.xml, "event"), trouble = text(room.xml, "trouble"), answer = text(room.xml, "answer");
     std::vector<Visit> visits{{event, room.name + "_1", text(room.xml, "goal"), winningState(room), trouble, text(room.xml, "asks"),
         answer, text(room.xml, "thanks"), ""}};
+    if (star.find_child_by_attribute("id", "First")) visits.back().begins = "First";
     for (auto again : room.xml.children("again")) {
         auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
         auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");

@@ -210,7 +210,8 @@ void RoomPictures::drawBeside(const std::string& name, const std::string& beside
     // Many things form rows. Those in front hide the feet of those behind.
     constexpr double cell = 400, height = 380, personWidth = 290, personHeight = 620, rowHeight = 290;
     std::size_t perRow = all.size() < 2 ? 1 : all.size() < 5 ? 2 : all.size() < 10 ? 3 : 4;
-    double width = std::ranges::all_of(all, [&](auto& one) { return isPerson(one.looks); }) ? personWidth : cell;
+    // People need less room than things. Beside people, things are smaller.
+    double width = std::ranges::any_of(all, [&](auto& one) { return isPerson(one.looks); }) ? personWidth : cell;
     pugi::xml_document file;
     auto prop = add(file, "object", {{"name", name}});
     for (std::size_t i = all.size(); i-- > 0;) {
@@ -222,7 +223,7 @@ void RoomPictures::drawBeside(const std::string& name, const std::string& beside
         double scale = personHeight / 1000, tall = personHeight;
         if (!isPerson(looks)) {
             auto drawn = find(looks);
-            scale = std::min(cell * 0.95 / drawn.box[2], height / drawn.box[3]);
+            scale = std::min(width * 0.95 / drawn.box[2], height / drawn.box[3]);
             tall = drawn.box[3] * scale;
             if (face.empty() && !drawn.face.empty()) with.append_attribute("face").set_value("Happy");
         }

@@ -13,7 +13,8 @@ namespace {
 
 constexpr double unit = 0.0021;                // metres for each unit of a drawing; people are 1000 units high
 constexpr double personWidth = 500;            // in units of a drawing
-constexpr const char* pictureSettings[] = {"looks", "pose", "face", "turn", "colour", "isMirrored", "beside"};     // of an <again>
+// Settings with which a <first> or <again> changes the picture of the main thing
+constexpr const char* pictureSettings[] = {"looks", "pose", "face", "turn", "colour", "isMirrored", "beside"};
 constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers can touch them
 
 class Rooms {
@@ -67,7 +68,8 @@ public:
         each("/Rooms/*", [&](xml_node element, const fs::path&) {
             needOneOf(std::array<std::string, 3>{"room", "street", "tale"}, element.name(), "element for events called");
         });
-        each("//*[self::thing or self::state or self::again or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
+        each("//*[self::thing or self::state or self::first or self::again or self::with]//*",
+            [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
         mMistakes.throwIfAny();
     }
 
@@ -128,25 +130,29 @@ private:
         write(mEvents / (name + ".xml"), file);
     }
 
-    // The first comic panels of an <again> can show the main thing in another way than those of the first visit. Adds an element <picture> to
-    // the main thing for each such <again>: a copy of one of its states, with the settings and additions of the <again>.
+    // The comic at the beginning can show the main thing in another way than the room does: on the first visit as <first> says, on later
+    // visits as their <again> says. Adds an element <picture> to the main thing for each of these: a copy of one of its states, with the
+    // settings and additions of the <first> or <again>.
     static void describeVisits(xml_node room) {
         auto star = room.child("thing");
         int visit = 1;
-        for (auto again : room.children("again")) {
-            ++visit;
-            auto shown = text(again, "shows", "Default");
-            bool hasPicture = shown != "Default" || again.first_child();
-            for (auto* setting : pictureSettings) hasPicture |= bool(again.attribute(setting)) || !text(again, setting).empty();
-            if (!hasPicture) continue;
-            auto state = star.find_child_by_attribute("state", "id", shown.c_str());
-            if (!state) throw std::runtime_error("<again shows=\"" + shown + "\"> needs a state " + shown + " of " + text(star, "id"));
-            auto picture = star.append_child("picture");
-            picture.append_attribute("id").set_value(("Again" + std::to_string(visit)).c_str());
-            for (auto from : {again, state}) for (auto* setting : pictureSettings)
-                if (from.attribute(setting) && !picture.attribute(setting)) picture.append_copy(from.attribute(setting));
-            for (auto from : {state, again}) for (auto part : from.children()) picture.append_copy(part);
-        }
+        for (auto again : room.children("again")) addPicture(star, again, "Again" + std::to_string(++visit));
+        if (auto first = room.child("first")) addPicture(star, first, "First");
+    }
+
+    static void addPicture(xml_node star, xml_node from, const std::string& id) {
+        auto shown = text(from, "shows", "Default");
+        bool isDifferent = shown != "Default" || from.first_child();
+        for (auto* setting : pictureSettings) isDifferent |= !text(from, setting).empty() || from.attribute(setting);
+        if (!isDifferent) return;
+        auto state = star.find_child_by_attribute("state", "id", shown.c_str());
+        if (!state)
+            throw std::runtime_error("it has shows=\"" + shown + "\", but " + text(star, "id") + " has no state " + shown);
+        auto picture = star.append_child("picture");
+        picture.append_attribute("id").set_value(id.c_str());
+        for (auto element : {from, state}) for (auto* setting : pictureSettings)
+            if (element.attribute(setting) && !picture.attribute(setting)) picture.append_copy(element.attribute(setting));
+        for (auto element : {state, from}) for (auto part : element.children()) picture.append_copy(part);
     }
 
     // Draws a thing without states. The thing can look different in each room: the same man sits in one room and shouts in another.

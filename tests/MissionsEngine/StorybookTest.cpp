@@ -135,7 +135,7 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
         for (auto& id : eventsOf(*act)) {
             if (!seen.insert(id).second) continue;
             auto event = ResourceContainer::GetEvent(id);
-            std::string name = (event->IsNewEvent ? event->Name : event->SceneName).str();    // an event in the street has no scene of its own
+            std::string name = (event->IsNewEvent ? event->Name : event->SceneName).str();    // events in the street have no scene
             if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero, name});
             for (auto visit = event; visit;
                  visit = visit->NextVisitID.empty() ? nullptr : ResourceContainer::GetEvent(visit->NextVisitID.str()))

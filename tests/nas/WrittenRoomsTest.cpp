@@ -137,13 +137,14 @@ TEST_F(WrittenRooms, ThingThatWasGivenToSomebodyIsHidden) {
     }
 }
 
-// The texts of a later visit can say something else about the main thing, so its comic can show the main thing in another way.
-TEST_F(WrittenRooms, IntroComicShowsTheHostBesideTheMainThingAndItsOwnPictureOnLaterVisits) {
+// What the caption says about the main thing can differ from the room, and from visit to visit. So can the picture. Beside it stands the
+// host, or what else the caption names.
+TEST_F(WrittenRooms, FirstPanelShowsWhatTheRoomSaysForThisVisit) {
     auto room = rabbit;
     room.replace(room.find("thanks=\"It waves!\"/>"), 20, "thanks=\"It waves!\" shows=\"Merry\"><with what=\"Hat\" at=\"0 300\"/></again>");
-    room.insert(room.find("  <again"), "<thing id=\"Noor\"/>");
+    room.insert(room.find("  <again"), "<thing id=\"Noor\"/><first beside=\"BALLOON\"/>");
     ASSERT_EQ(build(room), "");
-    for (auto& [visit, things] : {std::pair{"1", "RABBIT_Default, Noor_Rabbit"}, std::pair{"2", "RABBIT_Again2, Noor_Rabbit"}}) {
+    for (auto& [visit, things] : {std::pair{"1", "RABBIT_First, BALLOON_Rabbit"}, std::pair{"2", "RABBIT_Again2, Noor_Rabbit"}}) {
         pugi::xml_document comic;
         ASSERT_TRUE(comic.load_file((generated / ("VelmoTheater/Sequences/Rabbit_" + std::string(visit) + "_Intro.xml")).c_str()));
         EXPECT_EQ(comic.select_node("//Panel/@Props").attribute().value(), std::string(things));

@@ -4,6 +4,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Outline.h"
 #include "engine/screen/PuppetAim.h"
+#include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
@@ -134,10 +135,13 @@ std::optional<Rectangle> FaceOfShown(const Object& shown, const Transform& frame
 
 // ---- shapes
 
-// True for parts that don't belong to the shape: what is switched off, shadows, and faces, which lie on a drawing.
+// True for parts that don't belong to the shape: what is switched off, shadows, faces, which lie on a drawing, and the "zzz" of somebody whom
+// the panel wakes.
 static bool isLeftOut(const Object& part, const Object& whole) {
+    auto acting = whole.parent() ? whole.parent()->get<Acting>() : nullptr;
+    bool staysAsleep = acting && acting->pose.empty();
     for (auto* at = &part; at != &whole; at = at->parent().get())
-        if (!at->isSwitchedOn() || at->name == "Shadow" || at->name == "Face" || at->name == "SaidAsleep") return true;
+        if (!at->isSwitchedOn() || at->name == "Shadow" || at->name == "Face" || (at->name == "SaidAsleep" && !staysAsleep)) return true;
     return false;
 }
 
