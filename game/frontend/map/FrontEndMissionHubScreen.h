@@ -32,6 +32,7 @@ public:
     void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }
     void OnClickSidebarButton(EnumName destinationScreen) { ShowPage(destinationScreen); }
     void SetButtonsDefaultState();
+    bool HasNewStory() const;                  // true if the player has never completed one of the stories
 
 private:
     enum Story { Brevok, Cadrel, Sarnel, Vantor };
