@@ -129,22 +129,22 @@ static bool isTowerDue() {
 
 // Returns the first of these that applies:
 // - the button to the stories, if there is a story to continue. If the player knows the tower, also returns this button until the first
-//   story was started, and after each mastermind.
+//   story was started, and after each mastermind, but not if the player has just chosen a story of the tower.
 // - a run against a mastermind
 // - the tower, if the player was told about it, but hasn't visited it yet
-// - if a run of the tower is due: the run of the tower's current story, or else the tower, as long as it has new stories
+// - if a run of the tower is due, or a story was just chosen there: the run of this story, or else the tower, if it has new stories
 // - an ordinary run (RunType::General)
 // Never returns an emergency run, because its icon has a countdown.
 Ref<Object> FrontEndMapScreen::NextStep() const {
+    auto tower = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::PACMissionHubScreen).as<FrontEndMissionHubScreen>();
     bool isNewChapter = GameContextManager::Get()->ComesFrom(GameContextId::PAC_Run)
         && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;
-    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyStoryBegun());
+    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyStoryBegun()) && !tower->WasStoryJustChosen();
     if (SuggestedPart() || wantsStory) return StoriesButton_;
     if (auto mastermind = FindRun(RunType::Mastermind)) return mastermind;
     if (IsOnboardingDone(HalcyreTower1) && !IsOnboardingDone(HalcyreTower2)) return HalcyreTower_;
     auto towerRun = FindRun(RunType::Story), run = FindRun(RunType::General);
-    if (!run || (towerRun && isTowerDue())) return towerRun;
-    auto tower = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::PACMissionHubScreen).as<FrontEndMissionHubScreen>();
+    if (!run || (towerRun && (isTowerDue() || tower->WasStoryJustChosen()))) return towerRun;
     return !towerRun && isTowerDue() && tower->HasNewStory() ? HalcyreTower_ : run;
 }
 

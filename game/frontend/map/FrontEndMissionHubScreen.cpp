@@ -51,6 +51,10 @@ bool FrontEndMissionHubScreen::HasNewStory() const {
     return !std::ranges::all_of(Stories, [](auto& story) { return story.WasCompleted(); });
 }
 
+bool FrontEndMissionHubScreen::WasStoryJustChosen() const {
+    return std::ranges::count(Stories, StorySave().CurrentStoryRun.str(), &FrontEndStoryView::StoryID) > 0;
+}
+
 Ref<Object> FrontEndMissionHubScreen::HintTarget() const {
     for (auto& story : Stories) if (!story.WasCompleted() && story.StoryButton->isInteractable) return &story.StoryButton->object();
     return HubScreen::HintTarget();
