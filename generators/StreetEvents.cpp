@@ -321,14 +321,11 @@ std::string StreetEvents::AddTalk(const std::string& id, const std::string& line
 void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
     std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
     if (host.empty()) throw std::runtime_error("its host is a thing, but the host speaks in the comics. Name a person of this event");
-    bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";        // on a walk, another event usually appears when one is over
     pugi::xml_document file;
     auto event = add(file, "EventData",
         {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")},
-            {"MissionEventType", isOfWalk ? "Themed" : ""}, {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name},
-            {"EventExpositionText", text(street, "goal")},
-            {"EventEndState", !text(street, "then").empty() ? "Remove" : isOfWalk ? "RespawnAnotherEvent" : "RespawnOnFail"},
-            {"ConnectedEventIDs", text(street, "then")}});
+            {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name}, {"EventExpositionText", text(street, "goal")},
+            {"EventEndState", text(street, "then").empty() ? "RespawnOnFail" : "Remove"}, {"ConnectedEventIDs", text(street, "then")}});
     auto comic = [&](pugi::xml_node to, const char* setting, const std::string& what, auto fill) {
         pugi::xml_document sequence;
         fill(add(sequence, "TheaterPanelSequence").append_child("Panels"));

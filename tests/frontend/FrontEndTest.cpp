@@ -999,6 +999,35 @@ TEST_F(FrontEnd, PointingHandLeadsToRunsAndAfterAMastermindToAStory) {
     }
 }
 
+// Two heroes only join after runs of the tower. If the hand led to all of these runs at once, the tower would be finished in two evenings.
+TEST_F(FrontEnd, PointingHandLeadsToOneRunOfTheTowerAfterEachMastermind) {
+    completeTutorials();
+    for (auto flag : {OnBoardingEventUniqueId::HalcyreTower1, OnBoardingEventUniqueId::HalcyreTower2}) MarkOnboardingDone(flag);
+    auto save = PickACardPlayerSaveDataManager::Get();
+    for (auto hero : valuesOf<QuenorHeroID>()) save->ActiveData.HeroUnlockedStatus[hero] = true;
+    auto story = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
+    UserSaveDataManager::Get()->ActiveProfile().PlayedIssues.push_back({story, {0}, ""});
+    struct Case { int runsSinceMastermind; const char *lastRun, *towerRun, *shown; };
+    const Case cases[] = {{1, "Run_Evening", "", "the tower"}, {1, "Run_Evening", "CadrelStory2", "CadrelStory2"},
+        {1, "CadrelStory1", "CadrelStory2", "another run"}, {2, "Run_Evening", "CadrelStory2", "another run"}};
+    auto allRuns = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
+    for (auto& [runs, lastRun, towerRun, shown] : cases) {
+        SCOPED_TRACE(std::string(lastRun) + ", then " + shown);
+        save->ActiveData.StoryProgressionStep = runs;
+        save->ActiveStoryData.CurrentStoryRun = towerRun;
+        GlobalData::Get()->ActiveRun = *std::ranges::find(allRuns, lastRun, [](auto& run) { return run->RunUniqueId.str(); });
+        VARORARunManager::Get()->ShuffleRunOptions();
+        open(GameContextId::PAC_Run);
+        open();
+        game.run(6);
+        auto target = manager<Pointing>()->target;
+        ASSERT_TRUE(target);
+        auto pin = target->get<FrontEndMapScreenButton>();
+        auto run = pin ? pin->OwnRun->RunUniqueId.str() : "the tower";
+        EXPECT_EQ(run == "the tower" || run == towerRun ? run : "another run", shown) << target->name;
+    }
+}
+
 TEST_F(FrontEnd, PosterAnnouncesTheNextStoryOnTheShelf) {
     completeTutorials();
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
