@@ -139,7 +139,7 @@ void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) co
 
 void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
     CheckFirstThing(things.front());
-    Room r{room, text(room, "name"), things.front().id, !things.front().rig.empty()};
+    Room r{room, text(room, "name"), things.front().id};
     for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             if (text(state, "tells").empty())
                 throw std::runtime_error(text(state, "id") + " needs a 'tells': the caption of the comic that shows this state");
@@ -476,8 +476,8 @@ void RoomEvents::AddExchange(const Room& room, pugi::xml_node panels, const std:
         auto usual = elementOf(room, "Default");
         picture = contains(usual, host) ? Beside(room, drawn, picture) : PictureOf(room, room.star);
     }
-    // From near, a whole person between two large heads would look like a doll.
-    AddPanel(room, panels, panel + (room.isAboutPerson && !picture.empty() ? "~Mid" : ""), characters, "", bubbles);
+    // From near, the arms of the two speakers would hide what stands between them.
+    AddPanel(room, panels, panel + (picture.empty() ? "" : "~Mid"), characters, "", bubbles);
     if (picture.empty()) return;
     auto props = panels.last_child().prepend_child("Props");
     props.append_child("Thing");               // the second person has the place of the first thing
@@ -677,7 +677,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         if (!lost) lost = event.append_child("FailConditions");
         auto id = text(state, "id"), name = visit.comics + "_LostBy" + id;
         pugi::xml_document file;
-        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Lost", hero + ", " + host, "",
+        AddExchange(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Lost", hero + ", " + host, id,
             {{0, 0, text(state, "sorry", "Did I say that?"), "Default"}, {1, 0, text(state, "loses"), "Default"}});
         auto condition = add(lost, "Condition", {{"OutroComicPanelSequence", Save(name, file)}});
         add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", room.star}, {"StateID", id}});

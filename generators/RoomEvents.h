@@ -47,8 +47,8 @@ public:
     // state. `nearly` is its new state if the player loses the game that follows the sentence; empty: unchanged. `target` is empty for
     // verbs with one thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
-    // `star`: the id of the room's main thing. `isAboutPerson`: true if the main thing is a person.
-    struct Room { pugi::xml_node xml; std::string name, star; bool isAboutPerson; std::vector<Rule> rules = {}; };
+    // `star`: the id of the room's main thing.
+    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules = {}; };
 
 protected:
     static constexpr std::size_t maxVerbs = 6; // more don't fit into the bar with the verbs (Prefabs/UI/NAS/SideBar)

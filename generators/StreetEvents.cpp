@@ -335,11 +335,11 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
         to.append_attribute(setting).set_value(Save(name + what, sequence).c_str());
     };
     CheckFirstThing(things.front());
-    auto about = [&](const RoomThingKind& thing) { return Room{street, name, thing.id, !thing.rig.empty()}; };
+    auto about = [&](const RoomThingKind& thing) { return Room{street, name, thing.id}; };
     auto room = about(things.front());
     comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
         ShowTrouble(room, panels, "Default", text(street, "trouble"));
-        AddExchange(room, panels, "ComicPanel_Trouble", host + ", HERO", "Default",
+        AddExchange(room, panels, "ComicPanel_" + text(street, "asksAs", "Trouble"), host + ", HERO", "Default",
             {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
     });
     comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {

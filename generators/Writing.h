@@ -113,9 +113,10 @@ inline void removeStaleFiles(const std::filesystem::path& list) {
     namespace fs = std::filesystem;
     std::ifstream last(list);
     auto folder = (list.parent_path() / "").string();
-    for (std::string file; std::getline(last, file);)
-        if (file.starts_with(folder) && !filesWritten.contains(file) && fs::exists(file) && fs::last_write_time(file) <= fs::last_write_time(list))
-            fs::remove(file);
+    for (std::string file; std::getline(last, file);) {
+        bool isOurs = file.starts_with(folder) && !filesWritten.contains(file) && fs::exists(file);
+        if (isOurs && fs::last_write_time(file) <= fs::last_write_time(list)) fs::remove(file);
+    }
     last.close();
     std::ofstream now(list);
     for (auto& file : filesWritten) now << file << '\n';

@@ -39,6 +39,7 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/services/parents/AgeKeypad.h"
+#include "game/services/parents/AgeVerificationPopup.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -1505,6 +1506,18 @@ TEST(AgeKeypad, AcceptsOnlyBirthYearsOfAdults) {
     for (int digit : {1, 9, 8}) keypad.ButtonPressed(digit);
     keypad.ButtonPressed(AgeKeypad::Delete);
     EXPECT_EQ(keypad.Stars(), "");
+}
+
+// On a slow computer, somebody who types quickly presses several keys in the time of one frame.
+TEST(AgeKeypad, TakesAllKeysThatArePressedWithinOneFrame) {
+    TestGame game;
+    auto gate = game.add("<template from='Prefabs/UI/Popups/AgeVerificationPopup'/>")->get<AgeVerificationPopup>();
+    Counter passed(gate->OnClose);
+    gate->ShowPopup({});
+    for (auto* key : {"1", "9", "9", "Keypad 0"})
+        for (auto kind : {InputEvent::KeyPress, InputEvent::KeyRelease}) input().take({.kind = kind, .text = key});
+    game.run(1.5f);
+    EXPECT_EQ(passed, 1);
 }
 
 }

@@ -72,6 +72,11 @@ Ref<Object> ShownInPanel(const Object& panel, std::string_view name) {
     auto slot = stage->find("Cast/" + std::string(name));
     if (slot && slot->get<FitsInPanel>())
         return slot->childCount() > 0 && slot->isSwitchedOn() ? Ref<Object>(&slot->child(0)) : nullptr;
+    if (auto cast = stage->find("Cast"))
+        for (auto& each : cast->children()) {
+            if (!each->get<FitsInPanel>() || each->childCount() == 0 || !each->isSwitchedOn()) continue;
+            if (auto figure = PersonIn(each->child(0)); figure && figure->figure == name) return Ref<Object>(&each->child(0));
+        }
     for (auto* layer : {"Cast", "Front", "Behind"})
         if (auto parent = stage->find(layer)) if (auto found = findNamed(*parent, name)) return found;
     return nullptr;

@@ -17,6 +17,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/VelmoTheater/Panel/Deed.h"
+#include "game/VelmoTheater/Panel/EncounterScenery.h"
 #include "game/VelmoTheater/Panel/HeroInPicture.h"
 #include "game/VelmoTheater/Panel/PanelAnimation.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
@@ -225,9 +226,10 @@ void TheaterActiveComicPanel::HideBubblesInPictures() {
 void TheaterActiveComicPanel::SetUpPlace() {
     auto backdrop = object().find("Stage/Backdrop");
     if (!backdrop || backdrop->find("Sky")) return;            // finishers have their own sky
-    bool isFlash = Place_.starts_with("Flash");                // a flash looks the same in all places
-    SetBackground(mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
-                                                                       : mPanelData.OverriddenBackgroundId.str());
+    auto scenery = object().get<SceneryInPanel>();
+    bool keepsPlace = Place_.starts_with("Flash") || (scenery && scenery->keepsPlace);         // a flash looks the same in all places
+    SetBackground(mPanelData.OverriddenBackgroundId.empty() || keepsPlace ? mPanelData.Background.str()
+                                                                          : mPanelData.OverriddenBackgroundId.str());
     if (!mPlace) SetBackground(Place_);        // `Background` was empty, or names an adverb
     if (auto decal = ResourceContainer::GetDecal(mPanelData.Decal.str())) {
         auto& decalObject = World::current().adopt(*backdrop, std::make_unique<Object>("Decal"));
