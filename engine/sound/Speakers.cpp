@@ -201,7 +201,7 @@ struct Speakers::Device : Target {
     static bool areInSync(const Sound& a, const Sound& b) { return a.group == b.group && a.mStartedAt == b.mStartedAt; }
 
     // If the buffered pieces ran out during a slow frame, restarts the music where it should be by now, together with all sounds that play
-    // in sync with it.
+    // in sync with it. They get new sources in the next frame, because a source that has stopped counts all its new pieces as played.
     void restartIfStopped(const Voice& voice) {
         ALint state = 0;
         alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
@@ -271,11 +271,12 @@ struct Speakers::Device : Target {
             }
             voice.sound = sound;
             apply(voice);
-            if (voice.startedVersion == sound->mPlayVersion && voice.music) {
+            if (voice.startedVersion != sound->mPlayVersion) {
+                starting.push_back(&voice);
+            } else if (voice.music) {
                 updatePieces(voice);
                 restartIfStopped(voice);
             }
-            if (voice.startedVersion != sound->mPlayVersion) starting.push_back(&voice);
         }
         start(starting);
         std::vector<std::uint32_t> silent;
