@@ -28,6 +28,7 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/StoryLists.h"
@@ -689,6 +690,22 @@ TEST_F(FrontEnd, PointingHandLeadsToTheUnfinishedActAndThenToTheNextOne) {
     saves->CompleteIssue();
     EXPECT_EQ(followTheHand(), 1);
     EXPECT_THAT(child.guesses, testing::IsEmpty());
+}
+
+// Walks are never finished, so the hand must not lead to the same one each time.
+TEST_F(FrontEnd, PointingHandLeadsToAnotherPlaceOnEachWalk) {
+    completeTutorials();
+    auto walk = ResourceContainer::GetSeriesByName("Just for a Walk")->UniqueID;
+    for (int place : {0, 1, 2, 3, 4, 5, 0}) {
+        open();
+        LoadedFrontEnd()->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>()->PreSetUp("lumira", walk);
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+        TrustingHand child(game);
+        for (int i = 0; i < 100 && GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; ++i) child.act();
+        ASSERT_NE(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
+        EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastActPlayed, place);
+        game.run(2);
+    }
 }
 
 TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {

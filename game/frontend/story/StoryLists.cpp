@@ -137,7 +137,15 @@ void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& he
     SetLabel(object(), CanBeContinued() ? "Go on" : "Part " + std::to_string(mActIndex + 1));
 }
 
+// Walks are never finished. So the game suggests another place each time: the one after the place that was visited last.
+static bool isNextPlace(const Series& walk, int act) {
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    bool wasHere = profile.LastIssuePlayed == walk.UniqueID.str();
+    return act == (wasHere ? (profile.LastActPlayed + 1) % int(walk.IssueID.size()) : 0);
+}
+
 bool FrontEndIssueSelectActScrollViewItem::CanBeContinued() const {
+    if (auto series = ResourceContainer::GetISeries(mSeriesId); series && series->IsFreeRoam) return isNextPlace(*series, mActIndex);
     auto nextPart = SuggestedPart();
     bool isNext = nextPart && nextPart->series == mSeriesId && nextPart->act == mActIndex && nextPart->hero == mHeroId;
     return isNext || IsActInProgress(mSeriesId, mActIndex, mHeroId);
