@@ -424,7 +424,7 @@ TEST_F(FrontEnd, PointingHandLeadsToTheOnlyNewStory) {
 }
 
 // Otherwise, children who follow the hand would play the first story of the shelf again and again.
-TEST_F(FrontEnd, PointingHandLeadsToTheStoryThatWasPlayedLongestAgoIfNoneIsNew) {
+TEST_F(FrontEnd, PointingHandLeadsToAWalkWithNewEventsOrToTheStoryThatWasPlayedLongestAgo) {
     completeTutorials();
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
@@ -433,14 +433,27 @@ TEST_F(FrontEnd, PointingHandLeadsToTheStoryThatWasPlayedLongestAgoIfNoneIsNew) 
     }
     auto longestAgo = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     std::ranges::stable_partition(played, [&](auto& story) { return story.Issue == longestAgo; });
-    open();
-    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
-    game.run(1);
-    game.tap("lumira");
-    game.run(12);
-    auto shown = manager<Pointing>()->target;
-    ASSERT_TRUE(shown);
-    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectIssueScrollViewItem>()->SeriesId(), longestAgo);
+    auto expectShown = [&](const Guid& series) {
+        open(GameContextId::PAC_Run);
+        open();
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+        game.run(1);
+        game.tap("lumira");
+        game.run(12);
+        auto shown = manager<Pointing>()->target;
+        ASSERT_TRUE(shown);
+        EXPECT_EQ(shown->findAbove<FrontEndIssueSelectIssueScrollViewItem>()->SeriesId(), series);
+    };
+    auto walk = ResourceContainer::GetSeriesByName("Just for a Walk");
+    expectShown(walk->UniqueID);
+    auto& won = UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue;
+    for (auto& act : walk->IssuesList())
+        for (auto& [id, isOn] : act->GeneralEvents)
+            for (Text visit = id; !visit.empty() && !std::ranges::count(won, visit);) {
+                won.push_back(visit);
+                visit = ResourceContainer::GetEvent(visit.str())->NextVisitID;
+            }
+    expectShown(longestAgo);
 }
 
 // Some heroes have no cards, so they never join.

@@ -98,11 +98,17 @@ void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const 
     NothingYet_->setActive(shelf.empty());
 }
 
-Ref<Object> FrontEndIssueSelectIssueScrollViewHandler::PlayedLongestAgo() const {
+Ref<Object> FrontEndIssueSelectIssueScrollViewHandler::BestToRepeat() const {
+    Ref<Object> longestAgo;
     for (auto& played : UserSaveDataManager::Get()->ActiveProfile().PlayedIssues)              // the most recent series comes last
-        for (auto& place : mScrollViewItems)
-            if (place->SeriesId() == played.Issue) if (auto button = place->object().findBelow<Button>()) return &button->object();
-    return nullptr;
+        for (auto& place : mScrollViewItems) {
+            auto button = place->SeriesId() == played.Issue ? place->object().findBelow<Button>() : nullptr;
+            if (!button) continue;
+            if (!longestAgo) longestAgo = &button->object();
+            auto series = ResourceContainer::GetISeries(played.Issue);
+            if (series->IsFreeRoam && HasNewEvent(*series)) return &button->object();
+        }
+    return longestAgo;
 }
 
 // ---- an act on the shelf
