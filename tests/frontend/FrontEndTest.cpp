@@ -28,6 +28,7 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/StoryLists.h"
@@ -424,7 +425,7 @@ TEST_F(FrontEnd, PointingHandLeadsToTheOnlyNewStory) {
 }
 
 // Otherwise, children who follow the hand would play the first story of the shelf again and again.
-TEST_F(FrontEnd, PointingHandLeadsToTheStoryThatWasPlayedLongestAgoIfNoneIsNew) {
+TEST_F(FrontEnd, PointingHandLeadsToAWalkWithNewEventsOrToTheStoryThatWasPlayedLongestAgo) {
     completeTutorials();
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
@@ -433,14 +434,27 @@ TEST_F(FrontEnd, PointingHandLeadsToTheStoryThatWasPlayedLongestAgoIfNoneIsNew) 
     }
     auto longestAgo = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     std::ranges::stable_partition(played, [&](auto& story) { return story.Issue == longestAgo; });
-    open();
-    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
-    game.run(1);
-    game.tap("lumira");
-    game.run(12);
-    auto shown = manager<Pointing>()->target;
-    ASSERT_TRUE(shown);
-    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectIssueScrollViewItem>()->SeriesId(), longestAgo);
+    auto expectShown = [&](const Guid& series) {
+        open(GameContextId::PAC_Run);
+        open();
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+        game.run(1);
+        game.tap("lumira");
+        game.run(12);
+        auto shown = manager<Pointing>()->target;
+        ASSERT_TRUE(shown);
+        EXPECT_EQ(shown->findAbove<FrontEndIssueSelectIssueScrollViewItem>()->SeriesId(), series);
+    };
+    auto walk = ResourceContainer::GetSeriesByName("Just for a Walk");
+    expectShown(walk->UniqueID);
+    auto& won = UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue;
+    for (auto& act : walk->IssuesList())
+        for (auto& [id, isOn] : act->GeneralEvents)
+            for (Text visit = id; !visit.empty() && !std::ranges::count(won, visit);) {
+                won.push_back(visit);
+                visit = ResourceContainer::GetEvent(visit.str())->NextVisitID;
+            }
+    expectShown(longestAgo);
 }
 
 // Some heroes have no cards, so they never join.
@@ -690,6 +704,22 @@ TEST_F(FrontEnd, PointingHandLeadsToTheUnfinishedActAndThenToTheNextOne) {
     saves->CompleteIssue();
     EXPECT_EQ(followTheHand(), 1);
     EXPECT_THAT(child.guesses, testing::IsEmpty());
+}
+
+// Walks are never finished, so the hand must not lead to the same one each time.
+TEST_F(FrontEnd, PointingHandLeadsToAnotherPlaceOnEachWalk) {
+    completeTutorials();
+    auto walk = ResourceContainer::GetSeriesByName("Just for a Walk")->UniqueID;
+    for (int place : {0, 1, 2, 3, 4, 5, 0}) {
+        open();
+        LoadedFrontEnd()->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>()->PreSetUp("lumira", walk);
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+        TrustingHand child(game);
+        for (int i = 0; i < 100 && GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; ++i) child.act();
+        ASSERT_NE(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
+        EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastActPlayed, place);
+        game.run(2);
+    }
 }
 
 TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {
