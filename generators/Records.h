@@ -5,8 +5,13 @@
 inline void addMember(pugi::xml_node record, const char* member, const std::string& value) {
     record.append_child(member).text().set(value.c_str());
 }
+// Empty values are left out.
 inline void addMembers(pugi::xml_node record, std::initializer_list<std::pair<const char*, std::string>> members) {
-    for (auto& [member, value] : members) addMember(record, member, value);
+    for (auto& [member, value] : members) if (!value.empty()) addMember(record, member, value);
+}
+inline void addList(pugi::xml_node record, const char* member, const std::vector<std::string>& values, const char* type = "string") {
+    auto list = add(record, member);
+    for (auto& value : values) addMember(list, type, value);
 }
 
 // Adds a record to a list. `derived` is the record's own type, if it derives from `type`.

@@ -4,7 +4,7 @@
 #include "game/VelmoTheater/Rig.h"
 #include "generators/Backdrops.h"
 #include "generators/ComicStrip.h"
-#include "generators/Writing.h"
+#include "generators/Records.h"
 #include <cstdlib>
 #include <iomanip>
 #include <ranges>
@@ -18,21 +18,6 @@ namespace {
 // points the player needs before the alter ego's event and the last event appear. In acts that begin with O_ events, the alter ego's event
 // needs more points. Otherwise it could appear directly after them, and the player would miss the act's other events.
 constexpr auto eventsAtATime = "3", ownEventsAtATime = "1", pointsForAlterEgo = "4", pointsAfterFirstRooms = "7", pointsForEnd = "6";
-
-// ---- records in the format of save files: each member is an element
-
-void addMembers(xml_node to, std::initializer_list<std::pair<const char*, std::string>> all) {
-    for (auto& [name, value] : all) if (!value.empty()) to.append_child(name).text().set(value.c_str());
-}
-void addList(xml_node to, const char* name, const std::vector<std::string>& all) {
-    auto made = to.append_child(name);
-    for (auto& one : all) made.append_child("string").text().set(one.c_str());
-}
-xml_node addItem(xml_node map, const char* keyKind, const std::string& key, const char* kind) {
-    auto made = map.append_child("item");
-    made.append_child("key").append_child(keyKind).text().set(key.c_str());
-    return made.append_child("value").append_child(kind);
-}
 
 // Roles that stories can name in place of a character, and their names in the records
 constexpr std::pair<const char*, const char*> roles[] = {
@@ -249,14 +234,14 @@ private:
         for (auto& who : {lead, mastermind, helper, villain}) needSomebody(who);
         need("VelmoTheater/Props/", text(story, "object"), "no thing");
         bool isDraft = text(story, "isDraft") == "true", isWalk = IsWalk(story);
-        auto series = addItem(to, "guid", id, "Series");
+        auto series = addEntry(to, "guid", id, "Series");
         addMembers(series, {{"UniqueID", id}, {"Title", text(story, "title")}, {"Synopsis", text(story, "about")}});
         std::vector<std::string> acts;
         for (int act = 1; act <= count; ++act) acts.push_back(storyGuid(number, act));
         addList(series, "IssueID", acts);
-        addMembers(series, {{"Hero", lead}});
+        addMember(series, "Hero", lead);
         addList(series, "Heroes", mPlayers);
-        addMembers(series, {{"SelectedMastermind", mastermind}});
+        addMember(series, "SelectedMastermind", mastermind);
         addList(series, "SelectedMasterminds", {mastermind});
         addMembers(series, {{"SelectedVillain", villain}});
         addList(series, "SelectedVillains", split(villain, ','));
@@ -267,10 +252,10 @@ private:
         auto finales = series.append_child("HeroSequenceOverrides");
         for (auto& hero : mPlayers) {
             auto own = finales.append_child("HeroSequenceOverride");
-            addMembers(own, {{"HeroID", hero}});
+            addMember(own, "HeroID", hero);
             auto sequences = own.append_child("Sequences");
             auto addComic = [&](const std::string& scene, const std::string& comic) {
-                if (!comic.empty()) addItem(sequences, "WritersToolSceneType", scene, "string").text().set(comic.c_str());
+                if (!comic.empty()) addEntry(sequences, "WritersToolSceneType", scene, "string").text().set(comic.c_str());
             };
             int which = 0;
             for (auto act : story.children("act")) {
@@ -297,7 +282,7 @@ private:
         for (auto& hero : mPlayers) {
             auto own = story.find_child_by_attribute("cast", "hero", hero.c_str());
             auto whom = [&](const char* role) { return text(own, role, text(story, role)); };
-            addMembers(addItem(actors, "string", hero, "ActorsPerHero"),
+            addMembers(addEntry(actors, "string", hero, "ActorsPerHero"),
                 {{"heroID", hero}, {"henchmen", whom("helper")}, {"villain", whom("villain")}, {"mastermind", whom("mastermind")},
                     {"ally", text(own, "ally", hero == lead ? "pim" : lead)}});
         }
@@ -308,7 +293,7 @@ private:
             for (auto act : story.children("act")) {
                 auto guests = split(text(act, "guests"), ',');
                 if (++which; !std::ranges::count(guests, role)) continue;
-                if (!acts) acts = addItem(about, "QuenorWritersToolTag", role, "ArrayOfInt");
+                if (!acts) acts = addEntry(about, "QuenorWritersToolTag", role, "ArrayOfInt");
                 acts.append_child("int").text().set(which);
             }
         }
@@ -386,12 +371,12 @@ private:
         if (!first.empty()) addList(issue, "OnBoardingEvents", first);
         if (!themed.empty()) {
             auto all = issue.append_child("ThemedEvents");
-            for (auto& [event, isOn] : themed) addItem(all, "string", event, "boolean").text().set(isOn);
+            for (auto& [event, isOn] : themed) addEntry(all, "string", event, "boolean").text().set(isOn);
             if (std::ranges::any_of(themed, [](auto& event) { return event.second; }))
                 addMembers(issue, {{"NumThemedEvents", digitsOf(act, "ownEventsAtATime", ownEventsAtATime)}});
         }
         if (IsWalk(story)) {
-            addMembers(issue, {{"IsFreeRoam", "true"}});
+            addMember(issue, "IsFreeRoam", "true");
         } else {
             if (beats.empty()) throw std::runtime_error("act " + std::to_string(which) + " needs a last event, with an id S_...");
             auto points = digitsOf(act, "points", pointsForEnd);
@@ -437,8 +422,8 @@ private:
                 + std::to_string(places) + " spots for them");
     }
 
-    // Throws if the act's place has no spot for one of its events, which would then never appear, or too few spots for all events that should
-    // be on the map at a time.
+    // Throws if the act's place has no spot for one of its events, which would then never appear, or too few spots for all events that
+    // should be on the map at a time.
     void checkSpots(xml_node act) const {
         auto place = text(act, "place"), file = mPlaces.at(place).spots;
         std::vector<std::string> spots;        // kinds of the spots, such as Park
@@ -477,7 +462,7 @@ private:
         needOneOf(std::views::keys(mPlaces), place, "place");
         auto& where = mPlaces.at(place);
         needOneOf(where.times, time, "time in " + place + " called");
-        auto issue = addItem(to, "guid", id, "SeriesIssue");
+        auto issue = addEntry(to, "guid", id, "SeriesIssue");
         addMembers(issue,
             {{"UniqueID", id}, {"SeriesTitle", text(story, "title")}, {"IssueSynopsis", text(act, "about")},
                 {"IssueNumber", std::to_string(which - 1)}, {"Availability", "Available"}, {"IsInternal", text(story, "isDraft", "false")},
@@ -485,14 +470,14 @@ private:
         auto general = issue.append_child("GeneralEvents");
         for (auto& event : split(text(act, "events"), ',')) {
             needOneOf(mEvents, event, "event");
-            addItem(general, "string", event, "boolean").text().set("true");
+            addEntry(general, "string", event, "boolean").text().set("true");
         }
         addOwnEvents(issue, story, act, which);
         checkSpots(act);
         auto moods = issue.append_child("PedestrianMoodData");
         for (auto thoughts = split(text(act, "moods"), ','); !thoughts.empty();) {
             auto mood = thoughts.front();
-            addItem(moods, "Mood", comics::named<Mood>(mood), "int").text().set(int(std::erase(thoughts, mood)));
+            addEntry(moods, "Mood", comics::named<Mood>(mood), "int").text().set(int(std::erase(thoughts, mood)));
         }
         auto guests = split(text(act, "guests"), ',');
         for (auto& guest : guests) needSomebody(guest);
@@ -503,7 +488,7 @@ private:
         for (auto* way : {"with", "without"})
             for (auto& thing : split(text(act, way), ',')) {
                 needInStreet(thing);
-                addItem(things, "string", thing, "boolean").text().set(way == std::string_view("with"));
+                addEntry(things, "string", thing, "boolean").text().set(way == std::string_view("with"));
             }
         addComics(issue, story, act, comic);
     }

@@ -10,6 +10,7 @@
 #include <fstream>
 #include <functional>
 #include <initializer_list>
+#include <iostream>
 #include <map>
 #include <pugixml.hpp>
 #include <ranges>
@@ -27,8 +28,7 @@ struct LocatedError : std::runtime_error { using runtime_error::runtime_error; }
 
 // Throws an error with the file and line of a mistake, in the format of compilers. `offset` is the mistake's position in `text`.
 [[noreturn]] inline void failAt(const std::string& file, const std::string& text, std::ptrdiff_t offset, const std::string& what) {
-    auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
-    throw LocatedError(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
+    throw LocatedError(file + ":" + engine::lineAt(text, offset) + ": " + what);
 }
 
 // Collects mistakes, without duplicates, so that one build reports all of them.
@@ -120,6 +120,19 @@ inline void removeStaleFiles(const std::filesystem::path& list) {
     last.close();
     std::ofstream now(list);
     for (auto& file : filesWritten) now << file << '\n';
+}
+
+// The main function of a generator. Calls `work` with the two folders of the command line, and reports mistakes.
+template<class Work> int generate(const std::string& name, int count, char** arguments, const Work& work) {
+    if (count != 3) return std::cerr << "usage: " << name << " RESOURCES TO\n", 2;
+    try {
+        std::filesystem::path resources = arguments[1], to = arguments[2];
+        work(resources, to);
+        removeStaleFiles(to.parent_path() / (name + ".files"));
+        return 0;
+    } catch (std::exception& e) {
+        return std::cerr << e.what() << '\n', 1;
+    }
 }
 
 // Returns a hint if there are names similar to the mistyped one, such as ". Is it Bell?". Otherwise, returns an empty string.

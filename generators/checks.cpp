@@ -4,7 +4,6 @@
 // encounter or a comic of a run didn't exist, the game would choose another one or leave it out. BUILT is the folder with the resources
 // that the build has made.
 #include "generators/Postures.h"
-#include <iostream>
 
 namespace fs = std::filesystem;
 using pugi::xml_node;
@@ -89,14 +88,11 @@ private:
 }
 
 int main(int count, char** arguments) {
-    if (count != 3) return std::cerr << "checks RESOURCES BUILT\n", 2;
-    try {
-        Checks checks(arguments[1], arguments[2]);
+    return generate("checks", count, arguments, [](auto& resources, auto& built) {
+        Checks checks(resources, built);
         checks.checkFiles();
         checks.checkRuns();
         checks.checkCardPictures();
         checks.throwIfAny();
-    } catch (std::exception& e) {
-        return std::cerr << e.what() << "\n", 1;
-    }
+    });
 }

@@ -10,8 +10,6 @@
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
-#include <fstream>
-#include <iostream>
 #include <map>
 #include <pugixml.hpp>
 #include <ranges>
@@ -642,8 +640,7 @@ private:
         needOneOf(std::views::keys(mNames), by, "person in Figures/Cast.xml with the id");
         auto made = add(to, "NarrativeDialogData");
         addMembers(made, {{"UniqueId", id}, {"SpeakerId", by}, {"SpeakerName", text(encounter, "as", mNames.at(by))}});
-        auto sentences = add(made, "Sentences");
-        for (auto& line : split(text(encounter, lines), '|')) addMember(sentences, "string", line);
+        addList(made, "Sentences", split(text(encounter, lines), '|'));
     }
 
     fs::path mResources;
@@ -669,10 +666,8 @@ private:
 
 }
 
-int main(int argc, char** argv) {
-    if (argc != 3) return std::cerr << "encounters RESOURCES TO\n", 1;
-    try {
-        fs::path resources = argv[1];
+int main(int count, char** arguments) {
+    return generate("encounters", count, arguments, [](const fs::path& resources, const fs::path& to) {
         Writer writer(resources);
         std::set<fs::path> files;
         for (auto& file : fs::directory_iterator(resources / "Encounters"))
@@ -680,9 +675,6 @@ int main(int argc, char** argv) {
         for (auto& file : files) writer.readFile(file);
         writer.addFiles();
         writer.checkSources();
-        writer.write(argv[2]);
-        removeStaleFiles(fs::path(argv[2]).parent_path() / "encounters.files");
-    } catch (std::exception& e) {
-        return std::cerr << e.what() << "\n", 1;
-    }
+        writer.write(to);
+    });
 }

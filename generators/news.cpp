@@ -4,7 +4,7 @@
 // downloads, and the pictures that it names. Texts that are too long for their page, and pictures that devices wouldn't keep, are reported
 // here, so that no player misses any news.
 #include "engine/screen/Jpeg.h"
-#include "generators/Writing.h"
+#include "generators/Records.h"
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -26,8 +26,6 @@ const std::map<std::string, std::string> kinds = {
 
 constexpr auto gap = "\u2003\u2003\u2003\u2003\u2003"; // space after each line of short news, because the game shows all of them in one row
 
-void put(xml_node to, const char* name, const std::string& value) { to.append_child(name).text().set(value.c_str()); }
-
 class Publisher {
 public:
     Publisher(fs::path from, fs::path to) : mFrom(std::move(from)), mFile(mFrom / "News.xml"), mTo(std::move(to)) {}
@@ -36,13 +34,11 @@ public:
         auto source = read(mFile);
         auto news = source.child("news");
         pugi::xml_document document;
-        auto feed = document.append_child("NewsAndPollFeed");
-        feed.append_attribute("xmlns:xsi") = "http://www.w3.org/2001/XMLSchema-instance";
+        auto feed = add(document, "NewsAndPollFeed", {{"xmlns:xsi", "http://www.w3.org/2001/XMLSchema-instance"}});
         withLocation(mFile, news, [](xml_node element) {
             if (!element.attribute("edition").as_int()) throw std::runtime_error("it needs an 'edition': one more than the last one had");
         });
-        put(feed, "Version", text(news, "edition"));
-        put(feed, "BlockLayoutVersion", std::to_string(layout));
+        addMembers(feed, {{"Version", text(news, "edition")}, {"BlockLayoutVersion", std::to_string(layout)}});
         auto blocks = feed.append_child("LayoutBlocks"), flashes = feed.append_child("FlashNewsList");
         fs::remove_all(mTo / "velmo_news");
         Mistakes mistakes;
@@ -61,7 +57,7 @@ public:
         for (auto flash : news.children("flash"))
             mistakes.gather([&] {
                 withLocation(mFile, flash,
-                    [&](xml_node element) { put(flashes, "string", fitting("the line", element.text().get(), 46) + gap); });
+                    [&](xml_node element) { addMember(flashes, "string", fitting("the line", element.text().get(), 46) + gap); });
             });
         mistakes.gather([&] { withLocation(mFile, news, [this](xml_node) { checkNumberOfPictures(); }); });
         mistakes.throwIfAny();
@@ -82,14 +78,12 @@ private:
         auto id = text(piece, "id"), kind = text(piece, "kind"), bar = text(piece, "bar");
         if (id.empty() || !mIds.insert(id).second) throw std::runtime_error("each piece needs an id of its own");
         needOneOf(std::views::keys(kinds), kind, "kind");
-        auto made = to.append_child("VelmoNewsBlockLayoutBase");
-        made.append_attribute("xsi:type") = "VelmoNewsFullBlockImageRectangleBlockLayout";
-        put(made, "UUID", id);
-        put(made, "HasBottomBarTextOverlay", bar.empty() ? "false" : "true");
-        if (!bar.empty()) put(made, "BottomBarOverlayText", fitting("the bar", bar, 22));
-        put(made, "FrameTheme", kinds.at(kind));
+        auto made = addRecord(to, "VelmoNewsBlockLayoutBase", "VelmoNewsFullBlockImageRectangleBlockLayout");
+        addMembers(made,
+            {{"UUID", id}, {"HasBottomBarTextOverlay", bar.empty() ? "false" : "true"},
+                {"BottomBarOverlayText", bar.empty() ? "" : fitting("the bar", bar, 22)}, {"FrameTheme", kinds.at(kind)}});
         auto row = made.append_child("ImageBlockContent");
-        put(row, "IsInteractable", piece.select_node("descendant::page") ? "true" : "false");
+        addMember(row, "IsInteractable", piece.select_node("descendant::page") ? "true" : "false");
         auto popups = row.append_child("BlockPopups");
         int number = 0;
         for (auto chapter : piece.select_nodes("self::*[page] | chapter")) {
@@ -97,16 +91,16 @@ private:
             for (auto page : chapter.node().children("page"))
                 withLocation(mFile, page, [&](xml_node element) { addPage(pages, element, id + "/" + std::to_string(++number)); });
         }
-        put(row, "NewsTitle", fitting("the title", text(piece, "title"), 30));
+        addMember(row, "NewsTitle", fitting("the title", text(piece, "title"), 30));
         addPicture(row, text(piece, "picture"));
     }
 
     void addPage(xml_node to, xml_node page, const std::string& id) {
         auto made = to.append_child("VelmoNewsPopUpContent");
-        put(made, "UUID", id);
-        put(made, "Title", fitting("the title", text(page, "title"), 34));
-        put(made, "Description", fitting("the text", page.text().get(), 170));
-        if (page.attribute("note")) put(made, "FooterNote", fitting("the note", text(page, "note"), 32));
+        addMembers(made,
+            {{"UUID", id}, {"Title", fitting("the title", text(page, "title"), 34)},
+                {"Description", fitting("the text", page.text().get(), 170)},
+                {"FooterNote", page.attribute("note") ? fitting("the note", text(page, "note"), 32) : ""}});
         if (page.attribute("picture")) addPicture(made.append_child("SideImage"), text(page, "picture"));
     }
 
@@ -148,8 +142,7 @@ private:
         auto key = "velmo_news/pictures/" + id + file.extension().string();
         fs::create_directories((mTo / key).parent_path());
         fs::copy_file(file, mTo / key, fs::copy_options::overwrite_existing);
-        put(to, "ImageUniqueId", id);
-        put(to, "ImageUrl", key);
+        addMembers(to, {{"ImageUniqueId", id}, {"ImageUrl", key}});
     }
 
     fs::path mFrom, mFile, mTo;

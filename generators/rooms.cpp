@@ -4,7 +4,6 @@
 #include "game/VelmoTheater/Rig.h"
 #include "generators/RoomChecks.h"
 #include <cmath>
-#include <iostream>
 
 namespace fs = std::filesystem;
 using pugi::xml_node;
@@ -389,15 +388,5 @@ private:
 }
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::cerr << "usage: rooms RESOURCES TO\n";
-        return 2;
-    }
-    try {
-        Rooms(arguments[1], arguments[2]);
-        removeStaleFiles(fs::path(arguments[2]).parent_path() / "rooms.files");
-    } catch (std::exception& e) {
-        std::cerr << e.what() << '\n';
-        return 1;
-    }
+    return generate("rooms", count, arguments, [](auto& resources, auto& to) { Rooms(resources, to); });
 }

@@ -9,8 +9,6 @@
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
-#include <iostream>
-#include <map>
 #include <pugixml.hpp>
 #include <set>
 #include <sstream>
@@ -316,21 +314,13 @@ void writeAssets(const fs::path& resources, const fs::path& to) {
 }
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::cerr << "usage: theatre RESOURCES TO\n";
-        return 2;
-    }
-    try {
-        fs::path to = fs::path(arguments[2]) / "VelmoTheater";
-        checkDesigns(arguments[1]);
-        checkVerbs(arguments[1]);
-        writeCast(arguments[1], arguments[2]);
-        writeProps(arguments[1], to / "Props");
-        Panels(arguments[1], to);
-        writeAssets(arguments[1], to);
-        removeStaleFiles(fs::path(arguments[2]).parent_path() / "theatre.files");
-    } catch (std::exception& e) {
-        std::cerr << e.what() << '\n';
-        return 1;
-    }
+    return generate("theatre", count, arguments, [](const fs::path& resources, const fs::path& built) {
+        fs::path to = built / "VelmoTheater";
+        checkDesigns(resources);
+        checkVerbs(resources);
+        writeCast(resources, built);
+        writeProps(resources, to / "Props");
+        Panels(resources, to);
+        writeAssets(resources, to);
+    });
 }

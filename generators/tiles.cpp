@@ -5,7 +5,6 @@
 // the same names.
 #include "generators/Writing.h"
 #include <cmath>
-#include <iostream>
 #include <numbers>
 
 namespace fs = std::filesystem;
@@ -62,22 +61,16 @@ public:
 
 private:
     xml_node BeginTile(pugi::xml_document& document, const std::string& name) {
-        auto root = document.append_child("object");
-        root.append_attribute("name") = name.c_str();
-        auto tileOf = root.append_child("MapTile");
-        tileOf.append_attribute("StartPoint") = "Start";
-        tileOf.append_attribute("Cliffs") = "Cliffs";
-        tileOf.append_attribute("PropLocations") = "Corner1, Corner2, Corner3, Corner4";
+        auto root = add(document, "object", {{"name", name}});
+        add(root, "MapTile", {{"StartPoint", "Start"}, {"Cliffs", "Cliffs"}, {"PropLocations", "Corner1, Corner2, Corner3, Corner4"}});
         AddObject(root, "Start", 0, top, 0);
         AddBlock(AddObject(root, "Cliffs", 0, -rise - 0.2, 0), tile, rise, tile, "cliff");
         return root;
     }
     void AddCorners(xml_node root, double from) {
         int i = 0;
-        for (auto [x, z] : {std::pair{-1, 1}, {1, 1}, {1, -1}, {-1, -1}}) {
-            auto corner = AddObject(root, ("Corner" + std::to_string(++i)).c_str(), x * from, 0, z * from);
-            corner.append_child("MapObject");
-        }
+        for (auto [x, z] : {std::pair{-1, 1}, {1, 1}, {1, -1}, {-1, -1}})
+            add(AddObject(root, "Corner" + std::to_string(++i), x * from, 0, z * from), "MapObject");
     }
     // `blocked` is the side whose path gets an obstacle; -1: none
     void WriteStreet(const std::string& name, const std::string& doors, double middle, int blocked = -1) {
@@ -86,7 +79,7 @@ private:
         AddCorners(root, middle / 2 + 1.2);
         auto lawn = AddObject(root, "Lawn", 0, -0.2, 0);
         AddBlock(lawn, tile, 0.2, tile, "lawn");
-        lawn.append_child("Collider").append_attribute("layer") = "Empty";
+        add(lawn, "Collider", {{"layer", "Empty"}});
         if (name != "VOID") AddPath(root, "Middle", 0, 0, middle, middle);
         for (int side = 0; side < 4; ++side) {
             char door = doors[std::size_t(side)];
@@ -103,8 +96,7 @@ private:
         AddPath(root, "Square", 0, 0, tile, tile);
         for (int side = 0; side < 4; ++side) {
             if (sides[std::size_t(side)] == '.') continue;
-            auto hedge = AddObject(root, "Hedge", 0, 0, 0);
-            hedge.append_attribute("rotation") = words(0, side * 90, 0).c_str();
+            auto hedge = AddObject(root, "Hedge", 0, 0, 0, words(0, side * 90, 0));
             if (sides[std::size_t(side)] == '#') AddHedge(hedge, 0, tile);
             else for (int half : {-1, 1}) AddHedge(hedge, half * (tile + way) / 4, (tile - way) / 2);
         }
@@ -113,47 +105,39 @@ private:
 
     // Adds the path from the middle to a side.
     xml_node AddArm(xml_node root, int side, char door, double middle) {
-        auto arm = AddObject(root, "Arm", 0, 0, 0);
-        arm.append_attribute("rotation") = words(0, side * 90, 0).c_str();
+        auto arm = AddObject(root, "Arm", 0, 0, 0, words(0, side * 90, 0));
         double length = (tile - middle) / 2, at = (tile + middle) / 4;
         if (door != 'E') {
             AddPath(arm, "Way", 0, at, door == 'W' ? wide : way, length);
             return arm;
         }
         double slope = std::atan(rise / length);
-        auto ramp = AddObject(arm, "Ramp", 0, top + rise / 2 - 0.2, at);
-        ramp.append_attribute("rotation") = words(-slope * 180 / std::numbers::pi, 0, 0).c_str();
+        auto ramp = AddObject(arm, "Ramp", 0, top + rise / 2 - 0.2, at, words(-slope * 180 / std::numbers::pi, 0, 0));
         AddBlock(ramp, way, 0.2, length / std::cos(slope), "way");
-        ramp.append_child("Collider").append_attribute("kind") = "Ground";
+        add(ramp, "Collider", {{"kind", "Ground"}});
         return arm;
     }
     void AddObstacle(xml_node arm, double at) {
-        auto obstacle = arm.append_child("template");
-        obstacle.append_attribute("from") = (std::string("Prefabs/Street/") + obstacles[mObstacles++ % std::size(obstacles)]).c_str();
-        obstacle.append_attribute("position") = words(0, top, at).c_str();
-        obstacle.append_attribute("rotation") = words(0, 90, 0).c_str();
+        add(arm, "template",
+            {{"from", std::string("Prefabs/Street/") + obstacles[mObstacles++ % std::size(obstacles)]}, {"position", words(0, top, at)},
+                {"rotation", words(0, 90, 0)}});
     }
     void AddPath(xml_node parent, const char* name, double x, double z, double width, double depth) {
         auto path = AddObject(parent, name, x, top - 0.2, z);
         AddBlock(path, width, 0.2, depth, "way");
-        path.append_child("Collider").append_attribute("kind") = "Ground";
+        add(path, "Collider", {{"kind", "Ground"}});
     }
     void AddHedge(xml_node parent, double x, double length) {
         auto part = AddObject(parent, "Part", x, 0, tile / 2 - 0.5);
         AddBlock(part, length, 0.9, 0.8, "hedge");
-        part.append_child("Collider");
+        add(part, "Collider");
     }
 
-    xml_node AddObject(xml_node parent, const char* name, double x, double y, double z) {
-        auto thing = parent.append_child("object");
-        thing.append_attribute("name") = name;
-        thing.append_attribute("position") = words(x, y, z).c_str();
-        return thing;
+    static xml_node AddObject(xml_node parent, const std::string& name, double x, double y, double z, const std::string& rotation = "") {
+        return add(parent, "object", {{"name", name}, {"position", words(x, y, z)}, {"rotation", rotation}});
     }
     void AddBlock(xml_node thing, double width, double height, double depth, const char* colour) {
-        auto block = thing.append_child("Block");
-        block.append_attribute("size") = words(width, height, depth).c_str();
-        block.append_attribute("colour") = mColours.attribute(colour).value();
+        add(thing, "Block", {{"size", words(width, height, depth)}, {"colour", mColours.attribute(colour).value()}});
     }
 
     xml_node mColours;
@@ -163,11 +147,9 @@ private:
 
 }
 
-int main(int count, char** arguments) try {
-    if (count != 3) throw std::runtime_error("tiles RESOURCES TO");
-    auto themes = read(fs::path(arguments[1]) / "MapThemes/Tiles.xml");
-    for (auto colours : themes.child("Tiles")) Theme(colours, arguments[2]).Write();
-} catch (const std::exception& e) {
-    std::cerr << "tiles: " << e.what() << "\n";
-    return 1;
+int main(int count, char** arguments) {
+    return generate("tiles", count, arguments, [](auto& resources, auto& to) {
+        auto themes = read(resources / "MapThemes/Tiles.xml");
+        for (auto colours : themes.child("Tiles")) Theme(colours, to).Write();
+    });
 }

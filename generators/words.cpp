@@ -4,7 +4,6 @@
 #include "generators/Records.h"
 #include "generators/Sounds.h"
 #include <cstring>
-#include <iostream>
 #include <map>
 #include <ranges>
 #include <set>
@@ -326,8 +325,7 @@ private:
             "CardAttributeDamageMultipication");
         addMember(power, "Amount", "2");
         addMember(made, "IsUserUpdatable", "true");
-        auto colours = add(made, "CardColors");
-        for (auto& colour : split(text(adverb.parent(), "colours"), ',')) addMember(colours, "NASCardColor", colour);
+        addList(made, "CardColors", split(text(adverb.parent(), "colours"), ','), "NASCardColor");
         auto chains = add(made, "ChainInfo");
         addChain(chains, "Synonym", mAlike[word]);
         auto sound = mSounds[text(adverb, "sound")];
@@ -375,11 +373,5 @@ private:
 }
 
 int main(int count, char** arguments) {
-    if (count != 3) return std::cerr << "words RESOURCES TO\n", 2;
-    try {
-        Writer(arguments[1], arguments[2]).write();
-        removeStaleFiles(fs::path(arguments[2]).parent_path() / "words.files");
-    } catch (std::exception& e) {
-        return std::cerr << e.what() << "\n", 1;
-    }
+    return generate("words", count, arguments, [](auto& resources, auto& to) { Writer(resources, to).write(); });
 }

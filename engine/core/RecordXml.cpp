@@ -353,15 +353,12 @@ std::string toXml(const Type& t, const void* v, std::string_view indent) {
 
 void fromXml(const Type& t, void* v, std::string& text, Written by) {
     std::string original = by == Written::ByHand ? text : "";
-    auto lineOf = [&](std::ptrdiff_t offset) {
-        auto end = original.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(original.size()));
-        return "line " + std::to_string(1 + std::count(original.begin(), end, '\n')) + ": ";
-    };
+    auto place = [&](std::ptrdiff_t offset) { return "line " + lineAt(original, offset) + ": "; };
     pugi::xml_document d;
     auto r = d.load_buffer_inplace(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
     if (!r) {
         auto fault = faultIn(original, r);
-        throw std::runtime_error((by == Written::ByHand ? lineOf(fault.offset) : "") + fault.what);
+        throw std::runtime_error((by == Written::ByHand ? place(fault.offset) : "") + fault.what);
     }
     auto root = d.document_element();
     if (elementName(t) != root.name())
@@ -370,10 +367,10 @@ void fromXml(const Type& t, void* v, std::string& text, Written by) {
     try { reader.value(t, v, root); }
     catch (const std::exception& e) {
         if (!reader.isByHand) throw;
-        throw std::runtime_error(lineOf(reader.current.offset_debug()) + e.what());
+        throw std::runtime_error(place(reader.current.offset_debug()) + e.what());
     }
     std::string repeated;
-    for (auto& key : reader.repeatedKeys) repeated += (repeated.empty() ? "" : "; ") + lineOf(key.offset_debug()) + "this key occurs twice";
+    for (auto& key : reader.repeatedKeys) repeated += (repeated.empty() ? "" : "; ") + place(key.offset_debug()) + "this key occurs twice";
     if (!repeated.empty()) throw RepeatedKeys(repeated);
 }
 

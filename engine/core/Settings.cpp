@@ -253,8 +253,7 @@ std::vector<std::string> missingSettings(const Component& c) {
 // ---- reading records that have files of their own
 
 void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what) {
-    auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
-    fail(fileName + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + what);
+    fail(fileName + ":" + lineAt(text, offset) + ": " + what);
 }
 
 template<class F> static void readDocument(const std::string& text, const std::string& fileName, const F& read) {
@@ -272,14 +271,14 @@ template<class F> static void readDocument(const std::string& text, const std::s
     }
 }
 
-void readByHand(const Type& type, void* record, const std::string& text, const std::string& fileName) {
+void readShortForm(const Type& type, void* record, const std::string& text, const std::string& fileName) {
     readDocument(text, fileName, [&](const SettingsReader& reader, pugi::xml_node root) {
         if (type.name != root.name()) fail("the root element is <" + std::string(root.name()) + ">, not <" + type.name + ">");
         reader.value(type, record, root);
     });
 }
 
-void readAllByHand(const Type& type, const std::string& text, const std::string& fileName, const std::function<void*()>& next,
+void readAllInShortForm(const Type& type, const std::string& text, const std::string& fileName, const std::function<void*()>& next,
     const std::function<void()>& whenRead) {
     readDocument(text, fileName, [&](const SettingsReader& reader, pugi::xml_node root) {
         auto read = [&](pugi::xml_node element) {

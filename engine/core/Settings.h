@@ -35,11 +35,12 @@ private:
     Object* nearest(std::string_view path) const;
 };
 
-// Reads a record that people write, in the short form of scene files: attributes are members. Throws errors with file name and line.
-void readByHand(const Type&, void* record, const std::string& text, const std::string& fileName);
-// Reads a text that people write, with one record, or with several inside an element of any name. `next` returns the address where each
+// Reads a record in the short form of scene files, in which attributes are members (for the long form of tables, see RecordXml.h). Throws
+// errors with file name and line.
+void readShortForm(const Type&, void* record, const std::string& text, const std::string& fileName);
+// Reads a text with one record in the short form, or with several inside an element of any name. `next` returns the address where each
 // record is to be stored, and `whenRead` is called after each record without mistakes.
-void readAllByHand(const Type&, const std::string& text, const std::string& fileName, const std::function<void*()>& next,
+void readAllInShortForm(const Type&, const std::string& text, const std::string& fileName, const std::function<void*()>& next,
     const std::function<void()>& whenRead);
 [[noreturn]] void throwAtLine(const std::string& fileName, std::string_view text, std::ptrdiff_t offset, const std::string& what);
 

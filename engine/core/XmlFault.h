@@ -1,5 +1,5 @@
-// Finds the mistake in a text that isn't valid XML, and the position at which it can be corrected. Includes nothing else of the engine,
-// because the programs in generators/ use this file, too.
+// Finds the mistake in a text that isn't valid XML, and the position at which it can be corrected. lineAt() returns the line of a position.
+// Includes nothing else of the engine, because the programs in generators/ use this file, too.
 #pragma once
 #include <algorithm>
 #include <pugixml.hpp>
@@ -11,6 +11,12 @@
 namespace engine {
 
 struct XmlFault { std::ptrdiff_t offset; std::string what; };
+
+// Returns the number of the line at this position in a text, for error messages.
+inline std::string lineAt(std::string_view text, std::ptrdiff_t offset) {
+    auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()));
+    return std::to_string(1 + std::count(text.begin(), end, '\n'));
+}
 
 // Finds the element that isn't closed. The parser itself only notices this later, often at the end of the file.
 inline XmlFault unclosedIn(std::string_view text, XmlFault fallback) {

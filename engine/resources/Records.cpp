@@ -14,7 +14,7 @@ std::shared_ptr<const void> sharedRecord(const Type& type, std::string_view path
             return nullptr;
         }
         std::shared_ptr<void> record(type.make(), type.destroy);
-        return guarded("resource", [&] { readByHand(type, record.get(), text, file); }) ? record : nullptr;
+        return guarded("resource", [&] { readShortForm(type, record.get(), text, file); }) ? record : nullptr;
     });
 }
 
@@ -27,7 +27,7 @@ void eachRecordIn(std::string_view folder, const Type& type, const std::function
             record = {type.make(), type.destroy};
             return record.get();
         };
-        guarded("resource", [&] { readAllByHand(type, text, file, next, [&] { store(record); }); });
+        guarded("resource", [&] { readAllInShortForm(type, text, file, next, [&] { store(record); }); });
     }
 }
 

@@ -66,7 +66,7 @@ using namespace Tarnwick::NASPickACard;
 
 Model::LoadingScreenTip HeroFact(const Controller::PickACardDesignerDataManager& data) {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto deck = save ? data.HeroDecksCollection.GetNoneFTUHeroDeck(save->CurrentHero()) : nullptr;
+    auto deck = data.HeroDecksCollection.GetNoneFTUHeroDeck(save->CurrentHero());
     return deck ? deck->GetRandomFact() : data.LoadingTipsCollection.GetRandomTip();
 }
 

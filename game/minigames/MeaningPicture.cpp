@@ -24,7 +24,7 @@ std::string playersHero() { return characterOfRig(HeroSettingsManager::Get()->Ge
 
 void ShowMeaning(CardPicture& picture, const CoreWord& word, float raised) {
     if (word.Type == SynonymType::Verb) {
-        if (auto pictures = VerbPictures::Get()) pictures->Show(word.ID, playersHero(), &picture);
+        VerbPictures::Get()->Show(word.ID, playersHero(), &picture);
         return;
     }
     auto original = pictureOfAdverb(word.ID);

@@ -26,7 +26,6 @@ Ref<UIPopupBase> UIPopupCollection::GetPopUp(const EnumName& id) const {
 }
 
 Ref<UIPopupBase> FindPopup(const EnumName& id) {
-    auto ui = VelmoUIManager::Get();
-    auto view = ui ? ui->ActiveOverlayView() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     return view ? view->PopupLibrary().GetPopUp(id) : nullptr;
 }

@@ -11,8 +11,9 @@ public:
     void ShowScreen(EnumName screen) override;             // shows a screen of the active overlay view
     void CloseAllViews() { mUIBundle.CloseAllViews(); }
 
-    // Returns the view that was opened last; null if no view was opened yet, or if that view was closed.
-    Ref<UIOverlayViewBase> ActiveOverlayView() const { return mActiveOverlayView; }
+    // Returns the view that was opened last; null if no view was opened yet, or if that view was closed. Can also be called while there is
+    // no manager.
+    static Ref<UIOverlayViewBase> ActiveOverlayView() { return Get() ? Get()->mActiveOverlayView : nullptr; }
     const UIViewBundle::Views& LoadedUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::Overlay); }
     const UIViewBundle::Views& LoadedScreenSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::ScreenSpace); }
     const UIViewBundle::Views& LoadedWorldSpaceUIViews() const { return mUIBundle.Loaded(UIRenderingMethod::WorldSpace); }

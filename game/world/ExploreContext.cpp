@@ -21,7 +21,6 @@
 #include "game/world/player/VelmoPlayerController.h"
 #include "game/world/tokens/TokenManager.h"
 #include "game/world/view/RadarManager.h"
-#include "game/world/view/VelmoTraversalScreen.h"
 #include <algorithm>
 #include <stdexcept>
 
@@ -59,7 +58,7 @@ Routine ExploreContext::OnEnterContextIEnu() {
     auto heroes = HeroSettingsManager::Get();
     if (loadingScreen) loadingScreen->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
     co_await nextFrame(); // showing the loading page takes long enough for one frame, so the rest begins in the next one
-    if (auto tutorial = Onboarding::OnboardingManager::Get()) tutorial->Initialize();
+    Onboarding::OnboardingManager::Get()->Initialize();
     VelmoUIManager::Get()->OpenUIView(View());
     auto story = manager<IMissions>();
     bool wasInEvent = GameContextManager::Get()->ComesFrom(GameContextId::NASVersion01);
@@ -96,7 +95,7 @@ Routine ExploreContext::LoadPlace() {
     SetUpStreetObjects();
     if (!scenes().isLoaded(VelmoSceneManager::PlaySetMain)) co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::PlaySetMain);
     auto missions = manager<IMissions>();
-    if (auto covers = CollectableManager::Get(); covers && missions && missions->IsSandboxModeOn()) {
+    if (auto covers = CollectableManager::Get(); missions && missions->IsSandboxModeOn()) {
         covers->InitialiseCollectables();
         covers->SpawnCollectables();
     }
@@ -119,7 +118,7 @@ void ExploreContext::StartWorld() {
         if (camera) camera->height = 2.2f;     // the camera is lower than usual, so that the event's card doesn't cover the hero
     }
     // Must follow LoadPosition(), because coins may only appear away from the hero.
-    if (auto tokens = TokenManager::Get()) tokens->SetUpTokenSpawns();
+    TokenManager::Get()->SetUpTokenSpawns();
     auto people = PedestrianManager::Get();
     auto moods = story ? story->PedestrianMoodData() : Map<Mood, int>();
     if (people && story) people->Invite(story->StreetCharacters());
@@ -150,7 +149,7 @@ Routine ExploreContext::OnExitContextIEnu(EnumName nextContext) {
     if (loadingScreen && nextContext == FrontEnd) loadingScreen->Show(LOADING_SCREEN_TYPE::DEFAULT);
     if (loadingScreen && nextContext == NASVersion01) loadingScreen->ShowHeroSpecificScreen(HeroSettingsManager::Get()->GetActiveHeroID());
     if (auto time = object().get<AnalyticsAvgTime>()) time->FinishCountingTime(false);
-    if (auto tokens = TokenManager::Get()) tokens->ClearTokenLocations();
+    TokenManager::Get()->ClearTokenLocations();
     if (auto radar = RadarManager::Get()) radar->HideRadar();
     // Saves where the hero stands, so that the player can continue there. There are two exceptions. The tutorial, whose mode is derived
     // from this one, has no acts. And if the next mode is IntroPanels, the story's next act has already begun, in another street.

@@ -11,8 +11,7 @@
 DESCRIBE(TraversalUIView, BASE(UIOverlayViewBase), MEMBER(BackButtonRoot_))
 
 bool IsScreenVisible(TraversalViewScreens id) {
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     auto screen = view ? view->GetActiveScreen() : nullptr;
     return screen && screen->object().isActive() && screen->GetScreenId() == id;
 }
@@ -23,7 +22,7 @@ EnumName TraversalUIView::GetLandingScreenId() const {
 }
 
 void TraversalUIView::OpenEndGameScreen() {
-    if (VelmoUIManager::Get()->ActiveOverlayView() != this) return logError("We are not in TraversalView");
+    if (VelmoUIManager::ActiveOverlayView() != this) return logError("We are not in TraversalView");
     ShowScreen(TraversalViewScreens::EndGame);
 }
 

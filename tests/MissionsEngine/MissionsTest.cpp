@@ -6,6 +6,7 @@
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
+#include "game/frontend/achievements/AchievementManager.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/services/analytics/AnalyticsManager.h"
 #include "game/ui/VelmoUIManager.h"
@@ -251,6 +252,18 @@ TEST(Missions, SavedEventResultCountsEvenIfTheGameIsKilledBeforeTheRoomCloses) {
     EXPECT_TRUE(story.isIn(GameContextId::NASVersion01)) << "the final comic must wait until the room closes";
     story.finish(Success, 3);
     EXPECT_TRUE(story.isIn(GameContextId::StoryBeatOutro));
+}
+
+TEST(Missions, OnlyWonEventsCountForPrizes) {
+    PlayedStory story(tale(wholeAct));
+    story.begin(Tale, 0, "lumira");
+    auto prizes = Achievements::AchievementManager::Get();
+    prizes->Initialise();
+    auto counted = [&] { return prizes->GetAchievementCurrentProgress(AchievementIDS::COMPLETED_50_EVENTS); };
+    story.play(story.onMap().front(), Fail, 0);
+    EXPECT_EQ(counted(), 0);
+    story.play(story.onMap().front(), Success, 3);
+    EXPECT_EQ(counted(), 1);
 }
 
 TEST(Missions, EventIsStartedAndCompletedOnlyOnce) {

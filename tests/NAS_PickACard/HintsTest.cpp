@@ -44,8 +44,7 @@ TEST_F(FollowedCaptions, ActionThatTheLastCaptionNamesCanBePlayedNextAlsoAfterAL
 struct FollowedHand : PlayedRuns {
     void ChooseCards() override {
         auto& sentence = VARORAEventManager::Get()->Event()->ActiveRoundData->ActiveChain();
-        auto advice = SentenceThatWorks(sentence);
-        for (auto& card : advice.empty() ? SafestSentence(sentence) : advice) table->Tap(card);
+        for (auto& card : BestSentence(sentence)) table->Tap(card);
     }
 };
 

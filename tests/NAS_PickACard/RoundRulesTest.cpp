@@ -52,9 +52,12 @@ TEST_F(Round, OnlyAttackAndThrowReduceHealthAndNeverThatOfFriends) {
 TEST_F(Round, FailedAttacksReduceHealthUntilTheTargetIsDefeated) {
     auto enemy = AddTarget("enemy", Enemy_NPC);
     for (bool isOver : {false, false, true}) {
-        EXPECT_EQ(Play(Attack, {enemy}).ActionPerformed[0].ActionResult, ActionResult::Fail);
+        auto result = Play(Attack, {enemy});
+        result.UpdateTargetsAdjectives();
+        EXPECT_EQ(result.ActionPerformed[0].ActionResult, ActionResult::Fail);
         EXPECT_EQ(enemy->IsDefeted, isOver);
     }
+    EXPECT_EQ(enemy->ActionAdjectiveIds[Attack], TargetActionAdjectiveType::Secondary) << "weak enemies react differently";
     EXPECT_EQ(enemy->CurrentHealth, 0);
 }
 

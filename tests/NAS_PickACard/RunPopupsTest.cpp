@@ -36,6 +36,7 @@ TEST_F(RunPopupsTest, SuccessPopupClosesByItselfAndCallsBackOnce) {
     game.run(1.2);
     game.picture("run-success");
     EXPECT_TRUE(game.sees("Stop the thief!"));
+    EXPECT_TRUE(game.Player::find("FromPim") || game.Player::find("FromADuck")) << "somebody must cheer";
     game.tap("ContinueButton");
     EXPECT_EQ(called, std::vector<std::string>{"closed"});
     popups().ShowSuccess("Find the cat!", "Chapter Complete (3/3)", callback("again"));
@@ -181,6 +182,9 @@ TEST_F(RunPopupsTest, OneCardIsUpgradedAndTheFirstUpgradeGivesAFullLevel) {
     game.run(0.1);
     EXPECT_EQ(level(2), before + 1); // unchanged, because only the very first upgrade brings enough points for a level
     EXPECT_EQ(points(2), 1);
+    game.run(8);
+    game.tap("ContineButton");
+    EXPECT_EQ(called.size(), 2u) << "only the last popup's handler must be called";
 }
 
 TEST_F(RunPopupsTest, UpgradePopupWithoutCardsCanBeClosedAtOnce) {

@@ -110,11 +110,11 @@ TEST_F(DamagedFiles, DamagedSavesNeverCrashOrHangTheGame) {
 TEST_F(DamagedFiles, DamagedRecordsNeverCrashOrHangTheGame) {
     feed(resource("Figures/Poses", ".xml"), [](const std::string& text) {
         PuppetBook book;
-        readByHand(type_of<PuppetBook>(), &book, text, "damaged.xml");
+        readShortForm(type_of<PuppetBook>(), &book, text, "damaged.xml");
     });
     feed(resource("Animations/Title", ".xml"), [](const std::string& text) {
         AnimatorController c;
-        readByHand(type_of<AnimatorController>(), &c, text, "damaged.xml");
+        readShortForm(type_of<AnimatorController>(), &c, text, "damaged.xml");
     });
     feed(resource("Effects/Burning", ".xml"), [&](const std::string& text) {
         game.write("Damaged.xml", text);
@@ -164,7 +164,7 @@ TEST_F(DamagedFiles, ExtremelyNestedFilesNeverCrashTheGame) {
     EXPECT_THROW(fromXml<Branch>(nested("<Branch><branches>", "</branches></Branch>")), std::runtime_error);
     Branch branch;
     EXPECT_THROW(
-        readByHand(type_of<Branch>(), &branch, nested("<Branch><branches>", "</branches></Branch>"), "deep.xml"), std::runtime_error);
+        readShortForm(type_of<Branch>(), &branch, nested("<Branch><branches>", "</branches></Branch>"), "deep.xml"), std::runtime_error);
     MarkedText::read(nested("<b>", "</b>"), 40);
 }
 

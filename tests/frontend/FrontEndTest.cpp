@@ -3,6 +3,7 @@
 #include "engine/core/RecordXml.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/FrameRate.h"
+#include "engine/screen/Image.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
@@ -31,6 +32,7 @@
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/HeroStrip.h"
+#include "game/frontend/story/IssueSelectLayout.h"
 #include "game/frontend/story/StoryLists.h"
 #include "game/frontend/story/StoryStart.h"
 #include "game/kernel/GlobalData.h"
@@ -424,6 +426,25 @@ TEST_F(FrontEnd, PointingHandLeadsToTheOnlyNewStory) {
     EXPECT_FALSE(game.sees("Snow in July")) << "the page must show the story's acts instead of the shelf";
 }
 
+TEST_F(FrontEnd, OnlyTheTutorialsTileStartsTheTutorial) {
+    completeTutorials();
+    game.write(std::string(FrontEndIssueScreen::Data::FrontEndIssueSelectLayOut::Path) + ".xml",
+        R"(<FrontEndIssueSelectLayOut xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"><CurrentLayoutSlots>
+          <LayOutSlotBase xsi:type="SeriesComingSoonGeneric"/><LayOutSlotBase xsi:type="TutorialIssueLayOutSlot"/>
+          </CurrentLayoutSlots></FrontEndIssueSelectLayOut>)");
+    open();
+    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+    game.run(1);
+    game.tap("tovira");
+    game.run(1);
+    auto tiles = LoadedFrontEnd()->object().findAllBelow<FrontEndIssueSelectIssueScrollViewItem>();
+    for (bool isTutorial : {false, true}) {
+        tiles.at(isTutorial)->object().findBelow<Button>()->OnClick();
+        game.run(4);
+        EXPECT_EQ(GameContextManager::IsIn(GameContextId::OnboardingTraversal), isTutorial);
+    }
+}
+
 // Otherwise, children who follow the hand would play the first story of the shelf again and again.
 TEST_F(FrontEnd, PointingHandLeadsToAWalkWithNewEventsOrToTheStoryThatWasPlayedLongestAgo) {
     completeTutorials();
@@ -674,10 +695,12 @@ TEST_F(FrontEnd, StartingAnUnfinishedPartAgainTakesTwoTouches) {
     for (auto* answer : {"\"No\"", "\"Yes\""}) {
         EXPECT_EQ(points(), 3) << "nothing may be lost before the child has said yes";
         AskHowToPlay(bus, 0, "lumira");
-        for (auto* touched : {"NewStoryRoot", answer}) {
-            game.run(1);
-            game.tap(touched);
-        }
+        game.run(1);
+        game.tap("NewStoryRoot");
+        game.run(1);
+        auto yes = game.Player::find("Option01")->find("Icon")->get<Image>();
+        EXPECT_EQ(yes->drawing, Drawing::load("UI/Icons/Again")) << "children who can't read choose by the pictures";
+        game.tap(answer);
         game.run(2);
     }
     EXPECT_EQ(points(), 0);

@@ -6,6 +6,7 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/Manager.h"
+#include "game/kernel/StringExtensions.h"
 #include "game/minigames/words/WordDemo.h"
 #include "game/minigames/words/WordGameManager.h"
 #include "game/nas/data/LearningManager.h"
@@ -422,6 +423,10 @@ TEST(WordDemos, EachWordHasAnExampleSentenceAndAPicture) {
         auto demo = MakeWordDemo(word, *GetCoreWord(word));
         EXPECT_THAT(demo.Sentence, HasSubstr(LowerFirstLetter(word)));
         EXPECT_THAT(demo.Sentence, testing::Not(HasSubstr(" it."))) << word << ": the sentence must name an object";
+        // An adverb is followed by a verb: "I'll bravely throw the hat". A verb isn't: "I'll hurl the hat".
+        auto next = demo.Sentence.substr(demo.Sentence.find("</size> ") + 8);
+        auto known = Store::GetActionByID(StringExtensions::ToPascalCase(next.substr(0, next.find(' '))));
+        EXPECT_EQ(bool(known), GetCoreWord(word)->Type == SynonymType::Adverb) << demo.Sentence;
         EXPECT_NE(demo.Panel.TypeOfPanel, "ComicPanel_Blank_Panel") << word;
         for (auto& thing : demo.Panel.Props)
             EXPECT_TRUE(thing.empty() || hasResource("VelmoTheater/Props/" + thing.str(), ".xml")) << demo.Sentence << " " << thing.str();

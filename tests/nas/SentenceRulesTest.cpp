@@ -120,6 +120,24 @@ TEST_F(SentenceRules, ComicAndMatchingGameContainTheChosenSynonyms) {
     EXPECT_EQ(played->stage->panels.front().AdverbSynonym, "Serenely");
 }
 
+// The panel doesn't show the thing, so the thing can't answer.
+TEST_F(SentenceRules, ACharacterWhoIsUsedOnAThingAnswers) {
+    std::string office, scene;
+    for (auto [id, more, says] : {std::array{"CLERK", "IsCharacter='true'", "Hey!"}, {"DESK", "", "Creak!"}}) {
+        office += std::string("<GenericObject ID='") + id + "' " + more + "><States><s StateID='Default' ObjectTags='" + id
+            + "'><StateActions><a Action='Push'/></StateActions><StateDialogueHandler><Dialogues><d><NegativeSentences><l Sentence='" + says
+            + "'/></NegativeSentences></d></Dialogues></StateDialogueHandler></s></States></GenericObject>";
+        scene += std::string("<object name='") + id + "'><NASObject GenericObjectData='" + id
+            + "'/><object name='Default'><GenericSwitchState/></object></object>";
+    }
+    game.write("SerialisedData/GenericObjects/Office.xml", "<Objects>" + office + "</Objects>");
+    NASObjectDataHandler::LoadGenericObjects();
+    PlayedEvent room(game, std::make_shared<const EventData>(event), scene);
+    ASSERT_TRUE(room.say("CLERK", "Push", "DESK"));
+    room.go();
+    EXPECT_EQ(room.stage->panels.back().Dialogue.at(0).RandomDialogueStrings.at(0), "Hey!");
+}
+
 TEST_F(SentenceRules, WinIsSavedBeforeTheLastComicEnds) {
     event.WinConditions = {{.WinConditionRules = {{.ObjectID = "BOX", .StateID = "Broken"}}}};
     begin();

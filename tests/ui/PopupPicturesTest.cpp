@@ -1,4 +1,5 @@
 // Tests two shared popups and the back button in a view of the game, and saves their pictures in build/pictures/.
+#include "engine/screen/Image.h"
 #include "engine/sound/Sound.h"
 #include "game/ui/BtnBackWidgets.h"
 #include "game/ui/ConfirmationPopups.h"
@@ -35,6 +36,19 @@ TEST_F(PopupPictures, TappingAnAnswerCallsItsActionAndHidesThePopup) {
     EXPECT_EQ(asker->answer, "stay");
     EXPECT_FALSE(popup->IsVisible());
     EXPECT_THAT(game.errors(), testing::IsEmpty());
+}
+
+// Children who can't read yet choose by the pictures.
+TEST_F(PopupPictures, EachAnswerShowsOnlyThePictureOfThisQuestion) {
+    AskFirst("GO HOME?", "", {"UI/Icons/Home", heroInTheStreet}, {});
+    game.frames();
+    AskFirst("DELETE COMIC?", "", {"UI/Icons/ThrowAway", "UI/Icons/KeepComic"}, {});
+    game.frames(2);
+    for (auto& [answer, picture] : {std::pair("Option01", "UI/Icons/ThrowAway"), {"Option02", "UI/Icons/KeepComic"}}) {
+        auto icon = game.Player::find(answer)->find("Icon");
+        EXPECT_TRUE(icon->get<Image>()->isEnabled() && icon->get<Image>()->drawing == Drawing::load(picture)) << answer;
+        EXPECT_EQ(icon->childCount(), 0u) << answer;
+    }
 }
 
 TEST_F(PopupPictures, PopupCoversTheBackButtonUntilItIsClosed) {

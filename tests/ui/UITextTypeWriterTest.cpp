@@ -1,7 +1,8 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Label.h"
+#include "engine/sound/Sound.h"
 #include "game/ui/UITextTypeWriter.h"
-#include "tests/engine/core/TestWorld.h"
+#include "tests/TestGame.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -76,6 +77,17 @@ TEST_F(TypeWriter, DisablingItShowsTheFullTextWithoutAnEvent) {
     world.frames(120);
     EXPECT_EQ(label->text, "Typed by nobody");
     EXPECT_EQ(done, 0);
+}
+
+TEST(PenOfTheTypeWriter, IsSilentAfterTheTextWasInterrupted) {
+    TestGame game("03_Audio");
+    auto box = game.add("<object><Label/><UITextTypeWriter/></object>");
+    auto pen = game.scenes.find("NAS150_Scribble")->get<Sound>();
+    box->get<UITextTypeWriter>()->AnimateForward("A very long story");
+    game.frames(5);
+    EXPECT_TRUE(pen->isPlaying());
+    box->setActive(false);
+    EXPECT_FALSE(pen->isPlaying());
 }
 
 TEST_F(TypeWriter, AnEmptyTextIsCompleteAtOnce) {

@@ -131,9 +131,8 @@ void EventController::OfferNewEvent() {
 }
 
 void EventController::SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents) {
-    auto saved = EventScheduleSaveData::Get();
     for (auto& designed : allScheduledEvents) {
-        auto& schedule = saved ? saved->Find(*designed) : *designed;
+        auto& schedule = EventScheduleSaveData::Get()->Find(*designed);
         if (schedule.GetScheduleStatus() == ScheduleStatus::Live) for (auto& id : schedule.EventIDs) SpawnEventByID(id, false);
     }
 }
@@ -178,10 +177,10 @@ void EventController::ClearAllEvents() {
     mClosedEvents.clear();
     mActiveEventID.clear();
     mIsInEvent = false;
-    if (auto markers = EventMarkerManager::Get()) markers->ClearMarkers();
+    EventMarkerManager::Get()->ClearMarkers();
 }
 
-void EventController::ClearEventMarkers() { if (auto markers = EventMarkerManager::Get()) markers->ClearEventMarkerGroup(); }
+void EventController::ClearEventMarkers() { EventMarkerManager::Get()->ClearEventMarkerGroup(); }
 
 EventRecord EventController::GetEventData(const std::string& id) const {
     auto* found = mActiveEventPool.find(id);
@@ -255,7 +254,7 @@ bool EventController::CompleteActiveEvent(EventExitResult exitResult) {
     auto id = mActiveEventID;
     auto event = ActiveEvent();
     bool isKeptWhenLost = event->MissionEventType == StoryBeat && event->EventEndState != EventEndState::RespawnOnFail;
-    if (auto comics = ComicRecorderManager::Get()) comics->SaveTempStory(exitResult, isKeptWhenLost);
+    ComicRecorderManager::Get()->SaveTempStory(exitResult, isKeptWhenLost);
     if (exitResult == EventExitResult::QuitEarly) {
         ReportEvent("Event_left");
         return true;

@@ -17,8 +17,7 @@ DESCRIBE(IssueProgressDisplay)
 namespace {
 
 Ref<VelmoTraversalScreen> screenOfCity() {
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     return view ? view->GetScreen(TraversalViewScreens::TraversalDefault).as<VelmoTraversalScreen>() : nullptr;
 }
 

@@ -82,7 +82,7 @@ bool MissionController::StartNewIssue(
         mEventController->SetUpGeneralEventsList(issue->GeneralEvents);
         mEventController->SetUpThemedEventsList(issue->ThemedEvents);
     }
-    if (auto comics = ComicRecorderManager::Get()) comics->LoadStory();
+    ComicRecorderManager::Get()->LoadStory();
 
     auto saves = UserSaveDataManager::Get();
     auto& profile = saves->ActiveProfile();
@@ -166,9 +166,8 @@ bool MissionController::HaveNextIssue() const {
 // starts the next issue.
 void MissionController::PlayNextIssue() {
     if (!HaveNextIssue() || GameContextManager::Get()->IsMiddleOfContextChange()) return;
-    auto comics = ComicRecorderManager::Get();
-    mIsNextIssueWanted = comics && !comics->KeepStory();
-    if (mIsNextIssueWanted) comics->MakeSpaceInComicViewer();
+    mIsNextIssueWanted = !ComicRecorderManager::Get()->KeepStory();
+    if (mIsNextIssueWanted) ComicRecorderManager::Get()->MakeSpaceInComicViewer();
     else BeginNextIssue();
 }
 
@@ -445,8 +444,7 @@ void MissionController::ExitStoryIntro() {
 void MissionController::Step(float) {
     using enum GameContextId;
     auto modes = GameContextManager::Get();
-    auto theater = TheaterSession::Get();      // the theater may be playing the comic that follows an event in the street
-    bool isReading = theater && theater->IsPlaying();
+    bool isReading = TheaterSession::Get()->IsPlaying();       // true for the comic that follows an event in the street
     if (!mNextMode || mEventPhase == EventPhase::Counted || isReading || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
     if (mode != Explore && mode != NASVersion01 && mode != TheaterEvent) return;

@@ -45,7 +45,7 @@ void StoryBeatOutroContext::OnComicOver() {
 void StoryBeatOutroContext::CompleteCurrentIssue() {
     auto missions = MissionController::Get();
     missions->OnCompleteIssue.removeAll(this);
-    if (auto view = VelmoUIManager::Get()->ActiveOverlayView().as<TraversalUIView>()) view->OpenEndGameScreen();
+    if (auto view = VelmoUIManager::ActiveOverlayView().as<TraversalUIView>()) view->OpenEndGameScreen();
     auto& act = missions->MissionTracker().Act();
     ReportEvent("Session_General_Events", {{"Events_General_PerSession", std::int64_t(act.GeneralEventsPlayed)}});
     ReportEvent("Session_Total_Events", {{"Events_Total_PerSession", std::int64_t(act.TotalEventsPlayed)}});

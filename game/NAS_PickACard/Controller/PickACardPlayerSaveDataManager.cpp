@@ -4,7 +4,6 @@
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/kernel/GlobalData.h"
-#include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
 
 namespace Quenor_2_0::PlayerData::Controller {
@@ -58,12 +57,11 @@ void PickACardPlayerSaveDataManager::SelectHeroForRuns(std::string heroId) {
     // during the tutorial, the tutorial's hero would stay selected.
     if (isTutorial()) return;
     QuenorHeroID hero{};
-    auto designerData = PickACardDesignerDataManager::Get();
-    auto global = GlobalData::Get();
-    auto deck = designerData && valueOf(heroId, hero) ? designerData->HeroDecksCollection.GetNoneFTUHeroDeck(hero) : nullptr;
-    if (!deck || !global || !ActiveData.HeroUnlockedStatus[hero]) return;
-    ActiveData.CurrentSelectHero = global->ActiveSelectedHero = hero;
-    global->ActiveSelectedDeckId = deck->UniqueDeckId;
+    auto& decks = PickACardDesignerDataManager::Get()->HeroDecksCollection;
+    auto deck = valueOf(heroId, hero) ? decks.GetNoneFTUHeroDeck(hero) : nullptr;
+    if (!deck || !ActiveData.HeroUnlockedStatus[hero]) return;
+    ActiveData.CurrentSelectHero = GlobalData::Get()->ActiveSelectedHero = hero;
+    GlobalData::Get()->ActiveSelectedDeckId = deck->UniqueDeckId;
 }
 
 void PickACardPlayerSaveDataManager::LoadSaveData() {

@@ -111,7 +111,8 @@ CardList SentenceThatWorks(const EventRoundChainDataContainer& partialSentence) 
     return shortest;
 }
 
-CardList SafestSentence(const EventRoundChainDataContainer& partialSentence) {
+CardList BestSentence(const EventRoundChainDataContainer& partialSentence) {
+    if (auto works = SentenceThatWorks(partialSentence); !works.empty()) return works;
     CardList safest;
     std::pair<int, float> bestRank;
     forEachSentence(partialSentence.ActiveHand, [&](auto& sentence) {

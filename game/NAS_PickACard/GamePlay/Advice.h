@@ -5,15 +5,15 @@
 
 namespace Tarnwick::NASPickACard::GamePlay {
 
-// SentenceThatWorks and SafestSentence return all cards of a sentence: first the action, then the targets, the adverbs and the finisher.
+// SentenceThatWorks and BestSentence return all cards of a sentence: first the action, then the targets, the adverbs and the finisher.
 // The sentence contains all cards of these types that are already chosen.
 
 // Returns the shortest sentence that defeats its target even without damage from earlier rounds. Empty if none is found.
 CardList SentenceThatWorks(const EventRoundChainDataContainer& partialSentence);
-// For hands without such a sentence: returns the sentence that costs the fewest hearts. If there are several, returns the one that comes
-// nearest to the power it needs. Playing it still helps, because damage to strong targets adds up, and the next hand may be better. Empty
-// if the chosen cards fit no sentence.
-CardList SafestSentence(const EventRoundChainDataContainer& partialSentence);
+// Returns SentenceThatWorks() or, for hands without such a sentence, the one that costs the fewest hearts. If there are several, returns
+// the one that comes nearest to the power it needs. Playing it still helps, because damage to strong targets adds up, and the next hand may
+// be better. Empty if the chosen cards fit no sentence.
+CardList BestSentence(const EventRoundChainDataContainer& partialSentence);
 
 // Returns the power that this sentence needs to defeat its target. Returns nullopt if the sentence has no action or no target yet. Also
 // returns nullopt if the sentence defeats the target with any power, or can't defeat it at all.

@@ -195,10 +195,9 @@ void NASCardSelectDeselectStrategy::UpdateThreholdBar() {
     using enum RuntimeCardBase::CardPoweredStates;
     if (action->cardPoweredState == None) meter().TurnOffHeroPowerEffect();
     else meter().TurnOnHeroPowerEffect(action->cardPoweredState == PoweredUp);
-    auto data = Controller::PickACardDesignerDataManager::Get();
     auto adjective = event().HeroDeckActionAdjectives().GetActionAdjectiveId(action->ActionCardType(), power01);
     RegisterSeenCard(NASCardType::Adjective, adjective);
-    meter().SetHeroAdjective(data ? data->AdjectiveCardsCollection.GetAdjectiveName(adjective).str() : "");
+    meter().SetHeroAdjective(Controller::PickACardDesignerDataManager::Get()->AdjectiveCardsCollection.GetAdjectiveName(adjective));
     auto word = action->GetActionId(power01);
     meter().SetHeroSecondaryText(word.empty() ? action->CardName() : word);
 }

@@ -21,18 +21,16 @@ void Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) 
 }
 
 void Narrate(const std::string& dialogId, const NarratorOptions& options) {
-    auto data = Controller::PickACardDesignerDataManager::Get();
-    auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
+    auto dialog = Controller::PickACardDesignerDataManager::Get()->NarrativeDialogCollection.GetNarrativeDialog(dialogId);
     if (dialog) return Narrate(*dialog, options);
-    if (data) logError("There is no narrative dialog " + dialogId);
+    logError("There is no narrative dialog " + dialogId);
     options.onHide();
 }
 
 void EndNarratorAside() { if (auto narrator = manager<INarrativePopUpView>()) narrator->EndAside(); }
 
 NarrativeDialogData ReplaceHeroSpeaker(NarrativeDialogData dialog) {
-    auto runs = VARORARunManager::Get();
-    if (runs && dialog.SpeakerId == nameOf(runs->ActiveHeroId)) {
+    if (dialog.SpeakerId == nameOf(VARORARunManager::Get()->ActiveHeroId)) {
         dialog.SpeakerId = "pim";
         dialog.SpeakerName = "Pim";
     }
@@ -41,7 +39,7 @@ NarrativeDialogData ReplaceHeroSpeaker(NarrativeDialogData dialog) {
 
 Ref<Object> PacEventUtils::GetEventPrefab(const std::string& eventId) {
     auto data = Controller::PickACardDesignerDataManager::Get();
-    auto event = data ? data->EventCollection.GetEventById(eventId) : nullptr;
+    auto event = data->EventCollection.GetEventById(eventId);
     if (!event) return nullptr;
     for (auto& target : event->TargetIds) if (!lookUp(data->TargetsCollection.CardCollection, target.TargetId)) return nullptr;
     auto prefab = loadTemplate(event->ResourcePrefabPath.str());

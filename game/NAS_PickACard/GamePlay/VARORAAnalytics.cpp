@@ -24,10 +24,7 @@ int introRun() {
     return 0;
 }
 
-int eventsFinished() {
-    auto runs = VARORARunManager::Get();
-    return runs ? runs->EventsFinished : 0;
-}
+int eventsFinished() { return VARORARunManager::Get()->EventsFinished; }
 
 bool isOneOfThree(int event) { return event >= 1 && event <= 3; }
 

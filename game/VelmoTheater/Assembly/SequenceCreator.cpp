@@ -20,7 +20,6 @@
 
 using namespace Tarnwick::MissionSystem;
 using Tarnwick::NASPickACard::GamePlay::EventRoundResultPanel;
-using Tarnwick::NASPickACard::Model::TargetCardType;
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "engine/core/World.h"
 #include "game/VelmoTheater/Assembly/HeroQuipFormatter.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
@@ -52,8 +51,7 @@ Routine TheaterSession::PlayAll() {
         if (!isAlreadyLoaded && !scenes().isLoaded(VelmoSceneManager::VelmoTheatre)) mIsOver = true;
 
         // Hides the view only now, because the theater takes a while to load. Meanwhile, the player would see the bare street.
-        auto manager = VelmoUIManager::Get();
-        auto view = manager ? manager->ActiveOverlayView() : nullptr;
+        auto view = VelmoUIManager::ActiveOverlayView();
         auto passersBy = PedestrianUI::Get();
         if (view) view->HideUiView();
         if (passersBy) passersBy->ShowUI(false);               // hides the thoughts of passers-by, which would cover the comic

@@ -1,6 +1,5 @@
 #include "game/frontend/achievements/FrontEndAchievementScreen.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Slider.h"
@@ -17,15 +16,12 @@ DESCRIBE(FrontEndAchievementScreen, BASE(HubScreen), REQUIRED(ContentRoot_), REQ
     REQUIRED(CollectionSubScreen_), REQUIRED(AchievementsButton_), REQUIRED(CollectionButton_), MEMBER(ButtonSelectedSize_),
     MEMBER(ButtonDeselectedSize_), OPERATION(ShowAchievements), OPERATION(ShowCollection))
 
-bool AchievementNewBanner::HasNew() const {
-    auto all = AchievementManager::Get();
-    return all && all->HasNewAchievements();
-}
+bool AchievementNewBanner::HasNew() const { return AchievementManager::Get()->HasNewAchievements(); }
 
 bool AchievementUIObjectNewBanner::HasNew() const {
     auto all = AchievementManager::Get();
     auto& id = object().get<AchievementUIObject>()->ID();
-    return all && !id.empty() && all->IsAchievementNew(id) && all->IsAchievementUnlocked(id);
+    return !id.empty() && all->IsAchievementNew(id) && all->IsAchievementUnlocked(id);
 }
 
 void AchievementUIObject::SetUp(const Achievements::Achievement& achievement) {
@@ -53,7 +49,6 @@ void FrontEndAchievementScreen::Show() {
 
 void FrontEndAchievementScreen::PopulateAchievementsScreen() {
     auto all = AchievementManager::Get();
-    if (!all) return;
     for (auto& id : all->AchievementIds())
         if (auto* achievement = all->GetAchievementByID(id); achievement->IsActive)
             instantiate(Row_, ContentRoot_)->get<AchievementUIObject>()->SetUp(*achievement);
@@ -62,7 +57,7 @@ void FrontEndAchievementScreen::PopulateAchievementsScreen() {
 // Marks all achievements as seen, because the player sees the list.
 void FrontEndAchievementScreen::ShowAchievements() {
     OpenPage(false);
-    if (auto all = AchievementManager::Get(); all && all->HasNewAchievements()) all->SetAchievementsToSeen();
+    if (auto all = AchievementManager::Get(); all->HasNewAchievements()) all->SetAchievementsToSeen();
     for (auto& mark : mViewBaseContainer->object().findAllBelow<AchievementNewBanner>()) mark->ShowBannerIfNew();
 }
 

@@ -177,8 +177,8 @@ void FrontEndCharactorsHistoryScreen::Show() {
     HubScreen::Show();
     if (!UIController->IsInitialized()) UIController->Initialize(ScrollItemTemplate, RootOfScrollViewContent);
     UIController->Show();
-    auto news = ReadersNewsDataController::Get();
-    FlashNewsHanlder->SetDataAndActiveScrolling(news && news->ActiveNewsFeed ? news->ActiveNewsFeed->FlashNewsList : List<Text>());
+    auto news = ReadersNewsDataController::Get()->ActiveNewsFeed;
+    FlashNewsHanlder->SetDataAndActiveScrolling(news ? news->FlashNewsList : List<Text>());
 }
 
 void FrontEndCharactorsHistoryScreen::OnClickPanel(int id) {

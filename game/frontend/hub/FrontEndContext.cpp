@@ -28,7 +28,7 @@ Routine FrontEndContext::OnEnterContextIEnu() {
     // guarded() catches and logs exceptions. So if the view can't be opened, the next lines still hide the loading screen.
     guarded("opening the front end", [] { VelmoUIManager::Get()->OpenUIView(ViewID::FrontEndView); });
     if (GameContextManager::Get()->ComesFrom(GameContextId::PAC_Run)) {
-        auto view = VelmoUIManager::Get()->ActiveOverlayView();
+        auto view = VelmoUIManager::ActiveOverlayView();
         if (view) view->ShowScreen(FrontEndUIViewScreens::MapScreen);
         if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
     }

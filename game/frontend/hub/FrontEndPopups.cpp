@@ -19,13 +19,13 @@ DESCRIBE(FrontEndMarketingEventPopup, BASE(UIPopupBase), MEMBER(Bg), MEMBER(Twee
 DESCRIBE(FrontEndGenericTutorialPopup, BASE(UIPopupBase), OPERATION(OnClickOption01), OPERATION(OnClickCloseButton))
 
 void FrontEndAnnouncementPopup::LoadMissionHub() {
-    if (auto view = VelmoUIManager::Get()->ActiveOverlayView()) view->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
+    if (auto view = VelmoUIManager::ActiveOverlayView()) view->ShowScreen(FrontEndUIViewScreens::PACMissionHubScreen);
     ReportEvent("Announcement_Popup_Chosen", {{"event_name", CurrentEvent}});
     Hide();
 }
 
 void FrontEndRatemePopup::ShowRateme() {
-    if (auto reviews = VelmoReviewManager::Get()) reviews->ShowReview();
+    VelmoReviewManager::Get()->ShowReview();
     Hide();
 }
 

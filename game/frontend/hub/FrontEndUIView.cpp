@@ -36,7 +36,7 @@ void FrontEndUIView::ShowScreen(const EnumName& screenId) {
 
 void FrontEndUIView::OnFinishLoadAllSecondaryViews() {
     using enum Onboarding::OnboardingState;
-    if (auto tutorial = Onboarding::OnboardingManager::Get(); tutorial && tutorial->ActualOnboardinState() == Played)
+    if (auto tutorial = Onboarding::OnboardingManager::Get(); tutorial->ActualOnboardinState() == Played)
         tutorial->SetActualOnboardinState(CompletedLevel);
 }
 

@@ -1,6 +1,5 @@
 #include "game/frontend/hub/NewBanners.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/content/ResourceContainer.h"
 #include "game/content/SavedComics.h"
@@ -29,16 +28,15 @@ bool StartStoryNewBanner::HasNew() const {
 }
 
 bool MyNewsNewBanner::HasNew() const {
-    auto news = ReadersNewsDataController::Get();
-    return news && news->ActiveNewsFeed && HaveNewNewsItems(*news->ActiveNewsFeed);
+    auto news = ReadersNewsDataController::Get()->ActiveNewsFeed;
+    return news && HaveNewNewsItems(*news);
 }
 
 bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); }
 
 // Ignores words that exist only in old save files: the player could never look at them.
 bool MyWordsNewBanner::HasNew() const {
-    auto learning = Tarnwick::NAS::LearningManager::Get();
-    return learning && std::ranges::any_of(learning->NewlyUnlockedWords(), [](auto& word) {
+    return std::ranges::any_of(Tarnwick::NAS::LearningManager::Get()->NewlyUnlockedWords(), [](auto& word) {
         return bool(Tarnwick::NAS::NASObjectDataHandler::GetSynonymByID(word));
     });
 }

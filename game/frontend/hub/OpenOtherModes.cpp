@@ -11,7 +11,7 @@
 
 bool CanRenderNewsUI() {
     auto news = ReadersNewsDataController::Get();
-    if (!news || !news->ActiveNewsFeed || !VelmoCloudStorageClient::CanBeReached()) return false;
+    if (!news->ActiveNewsFeed || !VelmoCloudStorageClient::CanBeReached()) return false;
     auto canBeShown = [](auto& block) {
         return !block->IsNotAvailbleToPublic && ReadersNewsDataController::HaveGotAllImagesInImageCache(*block);
     };

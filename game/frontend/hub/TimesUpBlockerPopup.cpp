@@ -13,8 +13,7 @@ void TimesUpBlockerPopup::OnClickLeave() { world().quit(); }
 void TimesUpBlockerPopup::ShowParentsCorner() { ::ShowParentsCorner(); }
 
 void PlayTimeWatch::Step(float) {
-    auto corner = ParentsCornerManager::Get();
-    if (mHasShown || !corner || !corner->IsGameTimeUp()) return;
+    if (mHasShown || !ParentsCornerManager::Get()->IsGameTimeUp()) return;
     auto view = LoadedFrontEnd();
     auto popup = view ? view->PopupLibrary().GetPopUp(FrontEndUIViewPopups::TimesUpBlockerPopup) : nullptr;
     if (!popup) return;

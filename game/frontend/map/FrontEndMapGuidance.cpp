@@ -18,7 +18,6 @@
 using Quenor_2_0::PlayerData::Controller::CardGameProgress;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 using Tarnwick::NASPickACard::GamePlay::NarratorLocation;
-using Tarnwick::NASPickACard::GamePlay::Narrate;
 using enum OnBoardingEventUniqueId;
 
 void FrontEndMapScreen::InitializeOnboarding() {
@@ -75,8 +74,7 @@ void FrontEndMapScreen::OnBoardingSpawnRun() {
 
 void FrontEndMapScreen::OnBoardingFirstMasterMind(Object& sign) {
     if (IsOnboardingDone(FirstMastermindRun)) return;
-    auto session = GameSessionManager::Get();
-    int played = session ? int(session->GetTotalTime()) : 0;
+    int played = int(GameSessionManager::Get()->GetTotalTime());
     logInfo("Mastermind Spawn at:" + std::to_string(played));
     ReportEvent("FTUE_mastermind_spawn", {{"Total_Play_Time", std::int64_t(played)}});
     ReportEvent("Tutorial_Complete");

@@ -82,7 +82,7 @@ void FrontEndMissionHubScreen::SetStoryRun(std::string storyID) {
 void FrontEndMissionHubScreen::StartStory(Story story, const std::string& runId) {
     auto& save = StorySave();
     save.CurrentStoryRun = runId;
-    if (auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()) runs->ShuffleRunOptions();
+    Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->ShuffleRunOptions();
     if (auto map = Map()) map->RunIconRespawn = true;
     int* played[] = {&save.BrevokRunPlayed, &save.CadrelRunPlayed, &save.SarnelPlaye, &save.VantorPlayed};
     ReportEvent(Stories.at(std::size_t(story)).AnalyticsEvent, {{"TimesPlayed", std::to_string(++*played[story])}});

@@ -22,8 +22,9 @@ void FrontEndRunIcon::SetFinishedIcon(Ref<Object> newIcon, bool isNewUnlock) {
 void FrontendMapProgress::InitialiseRunProgressBar(int currentProgress) {
     using namespace Tarnwick::NASPickACard::Controller;
     ProgressSlider_->setValue(float(currentProgress + 1));
-    if (auto runs = Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get(); runs && Mastermind_)
-        ShowPicture(Mastermind_, FrontEndMapDataManager::GetMastermindFace(runs->NextMastermind()));
+    if (Mastermind_)
+        ShowPicture(Mastermind_,
+            FrontEndMapDataManager::GetMastermindFace(Tarnwick::NASPickACard::GamePlay::VARORARunManager::Get()->NextMastermind()));
     auto& finished = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get()->ActiveData.GeneralRunFinished;
     for (int i = 0; i < int(RunIcons.size()); ++i) {
         auto& icon = RunIcons[std::size_t(i)];

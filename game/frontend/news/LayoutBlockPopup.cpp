@@ -1,6 +1,5 @@
 #include "game/frontend/news/LayoutBlockPopup.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/kernel/VelmoUtils.h"
@@ -27,7 +26,7 @@ void FullscreenPopupElement::Initialize(const VelmoNewsPopUpContent& content, co
     if (look.FrameImage) FrogroundImage_->drawing = look.FrameImage;
     FrogroundImage_->colour = look.FrameColor;
     NewContentBannerRoot_->setActive(
-        save && (save->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && save->IsNewContent(mUniqueContentId))));
+        save->IsAllNewDebugCheatActive || (!mUniqueContentId.empty() && save->IsNewContent(mUniqueContentId)));
     bool hasPicture = !content.SideImage.ImageUniqueId.empty();
     FrogroundImage_->object().setActive(hasPicture);
     if (hasPicture) ReadersNewsDataController::Get()->Pictures()->ShowImage(content.SideImage.ImageUniqueId, NewsImage_);
@@ -66,7 +65,7 @@ void LayoutBlockPopup::OpenChapter(int number) {
     mPips.clear();
     auto pages = mRow->BlockPopups.empty() ? List<VelmoNewsPopUpContent>() : mRow->BlockPopups[std::size_t(mChapter)].ListOfPopUps;
     auto save = NewsUserSaveDataController::Get();
-    auto firstNew = std::ranges::find_if(pages, [&](auto& page) { return save && !page.UUID.empty() && save->IsNewContent(page.UUID); });
+    auto firstNew = std::ranges::find_if(pages, [&](auto& page) { return !page.UUID.empty() && save->IsNewContent(page.UUID); });
     for (auto& page : pages) {
         mElements.push_back(instantiate(PageTemplate, Pages)->get<FullscreenPopupElement>());
         mElements.back()->Initialize(page, mLook);

@@ -38,11 +38,11 @@ bool VelmoNewsContext::IsAvailable() const { return !VelmoCloudStorageClient::Ge
 
 Routine VelmoNewsContext::OnEnterContextIEnu() {
     auto news = ReadersNewsDataController::Get();
-    if (news && VelmoCloudStorageClient::CanBeReached()) co_await news->IEnuRefreshDataSynchronous();
-    if (news) co_await news->Pictures()->IEnuLoadImages(news->ActiveNewsFeed);
+    if (VelmoCloudStorageClient::CanBeReached()) co_await news->IEnuRefreshDataSynchronous();
+    co_await news->Pictures()->IEnuLoadImages(news->ActiveNewsFeed);
     if (auto audio = GameAudio()) audio->PlayNewsLetterMusic();
     co_await ViewContext::OnEnterContextIEnu();
-    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    auto view = VelmoUIManager::ActiveOverlayView();
     if (view && !std::exchange(mWasOpened, true)) view->ShowScreen(VelmoNewsViewScreens::NewsLoadingScreen);
     if (LoadingScreen::IsCovering()) LoadingScreen::Get()->Hide();
 }
@@ -50,7 +50,7 @@ Routine VelmoNewsContext::OnEnterContextIEnu() {
 Routine VelmoNewsContext::OnExitContextIEnu(EnumName nextContext) {
     if (auto loading = LoadingScreen::Get()) loading->Show(LOADING_SCREEN_TYPE::DEFAULT);
     co_await ViewContext::OnExitContextIEnu(nextContext);
-    if (auto news = ReadersNewsDataController::Get()) news->Pictures()->ForgetImages();
+    ReadersNewsDataController::Get()->Pictures()->ForgetImages();
 }
 
 void VelmoNewsUIView::OpenUiView() {
@@ -94,14 +94,13 @@ void VelmoNewsUIHandler::Created() {
 }
 
 void VelmoNewsUIHandler::Started() {
-    if (auto news = ReadersNewsDataController::Get()) news->OnNewDataRecevedEvent.add(this, &VelmoNewsUIHandler::PopulateUi);
+    ReadersNewsDataController::Get()->OnNewDataRecevedEvent.add(this, &VelmoNewsUIHandler::PopulateUi);
 }
 
 void VelmoNewsUIHandler::Show() {
     UIOverlayScreenBase::Show();
-    auto news = ReadersNewsDataController::Get();
     mShownBlocks.clear();
-    PopulateUi(news ? news->ActiveNewsFeed : nullptr);
+    PopulateUi(ReadersNewsDataController::Get()->ActiveNewsFeed);
 }
 
 void VelmoNewsUIHandler::PopulateUi(ReadersNewsDataController::Feed feed) {
@@ -174,7 +173,7 @@ void UIBlockLayoutFullBlockImageRectangle::OnTap() {
     popup->OnClose.add(board, [board](Ref<UIPopupBase>) {
         for (auto& piece : board->object().findAllBelow<UIBlockLayoutFullBlockImageRectangle>()) piece->ShowBannerIfNew();
     });
-    if (auto save = NewsUserSaveDataController::Get()) save->MarkContentNotNew(mData->UUID);
+    NewsUserSaveDataController::Get()->MarkContentNotNew(mData->UUID);
     popup->Show();
 }
 

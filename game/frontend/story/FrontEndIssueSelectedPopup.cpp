@@ -48,10 +48,7 @@ static void CheckSpaceAndStart(const Guid& seriesId, int actIndex, const std::st
         StartStoryAfresh(seriesId, actIndex, heroId);
         PickACardPlayerSaveDataManager::Get()->OnStoryStarted();
     };
-    auto hasSpace = [=] {
-        auto recorder = ComicRecorderManager::Get();
-        return !recorder || recorder->HaveFreeComicSpace(seriesId, actIndex);
-    };
+    auto hasSpace = [=] { return ComicRecorderManager::Get()->HaveFreeComicSpace(seriesId, actIndex); };
     auto popup = FindPopup<FrontEndNoSpaceLeftPopup>(FrontEndUIViewPopups::FrontEndNoSpaceLeftPopup);
     if (!popup || hasSpace()) return begin();
     popup->SetUp(seriesId, actIndex, Action(popup.get(), begin));

@@ -42,9 +42,8 @@ void WordBuilderUI::Initialise(const std::vector<PossibleWord>& words) {
         if (i < words.size()) PossibleWords_[i]->Initialise(words[i]);
     }
     std::vector<std::string> pieces;
-    auto found = DemoDataHandler::Get();
     for (auto& word : words) {
-        for (auto& piece : word.Pieces) if (found && found->IsUnlocked({word.Synonym, piece})) mHints.push_back(piece);
+        for (auto& piece : word.Pieces) if (DemoDataHandler::Get()->IsUnlocked({word.Synonym, piece})) mHints.push_back(piece);
         pieces.insert(pieces.end(), word.Pieces.begin(), word.Pieces.end());
         mMaxPieces = std::max(mMaxPieces, word.Pieces.size());
     }
@@ -186,7 +185,7 @@ void WordBuilderUI::Hint() {
     auto next = std::ranges::find_if_not(word->Pieces, isFound);
     if (next != word->Pieces.end()) {
         mHints.push_back(*next);
-        if (auto found = DemoDataHandler::Get()) found->UnlockParticle({word->Synonym, *next});
+        DemoDataHandler::Get()->UnlockParticle({word->Synonym, *next});
         ShowPossibleWords();
     }
     if (isStripEmpty) mHint = HintDrag(UnlockedParticlesRoot_->find(word->Pieces.front()), &WordBuilderDropzone_->object(), 0);

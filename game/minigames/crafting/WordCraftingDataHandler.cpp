@@ -35,10 +35,7 @@ void WordCraftingDataHandler::UpdateWordData() {
 constexpr std::pair<const char*, const char*> neverTogether[] = {
     {"ar", "se"}, {"sem", "en"}, {"po", "of"}, {"hook", "er"}, {"rap", "ing"}, {"rap", "es"}, {"rap", "ed"}};
 
-static bool isBegun(const std::string& synonym) {
-    auto found = DemoDataHandler::Get();
-    return found && found->IsBegun(synonym);
-}
+static bool isBegun(const std::string& synonym) { return DemoDataHandler::Get()->IsBegun(synonym); }
 
 std::string WordCraftingDataHandler::GetRandomSynonym(std::string& coreWord) const {
     if (mUnlockableSynonyms.empty()) return "";

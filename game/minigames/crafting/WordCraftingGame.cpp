@@ -35,8 +35,7 @@ constexpr auto wordsMade = "WorkshopWords";    // key of the preference that sto
 
 // Plays a comic. The workshop is hidden in the meantime, but stays open.
 void PlayComic(const DesignedSequence& comic) {
-    auto theater = TheaterSession::Get();
-    if (comic && theater) theater->Play({.strip = SequenceCreator::GetSequence(*comic, false), .isSkippable = true}, {});
+    if (comic) TheaterSession::Get()->Play({.strip = SequenceCreator::GetSequence(*comic, false), .isSkippable = true}, {});
 }
 
 }
@@ -61,7 +60,7 @@ void WordCraftingGame::PlayDueComic() {
     constexpr int wordsUntilOutro = 5;
     auto comics = DemoDataHandler::Get();
     int made = preferences().number(wordsMade);
-    if (!comics || (made && made != wordsUntilOutro) || std::exchange(comics->WordsAtLastComic, made) == made) return;
+    if ((made && made != wordsUntilOutro) || std::exchange(comics->WordsAtLastComic, made) == made) return;
     PlayComic(made ? comics->OutroSequence() : comics->IntroSequence());
 }
 
@@ -124,9 +123,8 @@ void WordCraftingGame::SetUpSynonym() {
     auto& first = Pieces_->object().child(0);
     if (first.name == mTestWord.front()) first.setSiblingIndex(int(pieces.size()));
     Pieces_->Roll();
-    auto found = DemoDataHandler::Get();
     for (std::size_t i = 0; i < pieces.size(); ++i)
-        if (found && found->IsUnlocked({mSynonym, mTestWord[i]})) pieces[i]->get<Draggable>()->goTo(gaps[i]);
+        if (DemoDataHandler::Get()->IsUnlocked({mSynonym, mTestWord[i]})) pieces[i]->get<Draggable>()->goTo(gaps[i]);
     PointAtNext();
 }
 
@@ -167,7 +165,7 @@ void WordCraftingGame::OnHint() {
 
 void WordCraftingGame::ConfirmPosition(const std::string& piece) {
     Gaps_->find(piece)->find("Filled")->setActive(true);
-    if (auto found = DemoDataHandler::Get()) found->UnlockParticle({mSynonym, piece});
+    DemoDataHandler::Get()->UnlockParticle({mSynonym, piece});
     if (++mConfirmedParticleCount == mTestWord.size()) start(ShowWord());
     else PointAtNext();
 }

@@ -10,7 +10,7 @@ namespace {
 
 void reportInFirstEvent(const char* name) {
     auto tutorial = Onboarding::OnboardingManager::Get();
-    if (tutorial && tutorial->IsOnboardingActive() && tutorial->EventID == "O_001_A") ReportEvent(name);
+    if (tutorial->IsOnboardingActive() && tutorial->EventID == "O_001_A") ReportEvent(name);
 }
 
 }

@@ -1,6 +1,5 @@
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/system/Preferences.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -26,8 +25,7 @@ void WordMiniGameManager::Created() {
 
 bool WordMiniGameManager::FindScreen() {
     if (mUI) return true;
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     mWordGameScreen = view ? view->GetScreen(WordMiniGameScreens::WordGame) : nullptr;
     mUI = mWordGameScreen ? mWordGameScreen->object().findBelow<WordMiniGameUI>(Find::All) : nullptr;
     if (!mUI) return false;

@@ -9,7 +9,7 @@ DESCRIBE(WordBuilderContext, BASE(ViewContext))
 Routine WordBuilderContext::OnEnterContextIEnu() {
     auto heroes = HeroSettingsManager::Get();
     auto cover = LoadingScreen::Get();
-    if (cover && heroes && heroes->GetActiveHero()) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
+    if (cover && heroes->GetActiveHero()) cover->ShowHeroSpecificScreen(heroes->GetActiveHeroID());
     co_await ViewContext::OnEnterContextIEnu();
     if (auto audio = GameAudio()) audio->PlayDictionaryMusic();
     if (cover) cover->Hide();

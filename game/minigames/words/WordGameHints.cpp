@@ -4,7 +4,7 @@
 Onboarding::OnboardingWordUnlockState FirstWordTutorialStep() {
     using enum Onboarding::OnboardingWordUnlockState;
     auto tutorial = Onboarding::OnboardingManager::Get();
-    bool isOn = tutorial && tutorial->CurrentOnboardingType == Onboarding::OnboardingEventUniqueID::WordUnlock;
+    bool isOn = tutorial->CurrentOnboardingType == Onboarding::OnboardingEventUniqueID::WordUnlock;
     auto state = isOn ? tutorial->WordUnlockOnboardingState() : Done;          // Done if the tutorial for the first word isn't running
     bool isGuided = state >= PowerWordCollection || (state != NotDone && WordGameManager::CanBuy());
     return isGuided ? state : Done;

@@ -50,7 +50,7 @@ void NASController::ChooseEvent() {
     if (mActiveEvent) return OnNASIDCreated(mActiveEvent->ID);
     mIsTest = true;
     logWarning("Using test data for the NAS event rather than Mission System!");
-    if (auto playground = NASEventPlaygroundManager::Get()) mActiveEvent = playground->GetTestEventData();
+    mActiveEvent = NASEventPlaygroundManager::Get()->GetTestEventData();
 }
 
 void NASController::Started() {
@@ -111,10 +111,9 @@ void NASController::FocusOnHenchman() {
 }
 
 bool NASController::CanHeroDo(const PossibleSentence& candidate) const {
-    auto heroes = HeroSettingsManager::Get();
     auto& state = GetObjectData(candidate.object)->CurrentState;
     return state && std::ranges::any_of(state->StateActions, [&](auto& offered) {
-        return offered.Action == candidate.verb && (!heroes || heroes->CheckActionThreshold(offered));
+        return offered.Action == candidate.verb && HeroSettingsManager::Get()->CheckActionThreshold(offered);
     });
 }
 
@@ -172,7 +171,6 @@ void NASController::ShowRoom() {
 void NASController::ContinueEvent() {
     mTheaterIsActive = mIsInWordGame = false;
     mSentences.clear();
-    mHeroActions.clear();
     mCurrentPanelProgress = mCurrentSentenceProgress = 0;
     if (mCurrentState == NASState::Complete) {
         SaveResult();
@@ -213,8 +211,7 @@ void NASController::SaveResult() {
 
 void NASController::Leave(EventExitResult result, int storyPoints) {
     if (std::exchange(mHasLeft, true)) return;
-    auto playground = NASEventPlaygroundManager::Get();
-    if (mIsTest && playground) return playground->CompleteTestEvent(result);
+    if (mIsTest) return NASEventPlaygroundManager::Get()->CompleteTestEvent(result);
     if (auto story = manager<IMissions>()) story->CompleteActiveEvent(result, storyPoints);
 }
 

@@ -166,7 +166,6 @@ private:
     int mCurrentSentenceProgress = 0;      // number of finished sentences
     int mCurrentPanelProgress = 0;         // number of sentences whose game is over
     int mCurrentActionSequenceLength = 1;  // number of sentences that this turn needs
-    std::vector<std::string> mHeroActions; // ids of verbs that are offered as the hero's own action
     bool mTheaterIsActive = false, mIsInWordGame = false;
 
     // ---- data of the current event

@@ -22,7 +22,7 @@ void NASEventPlaygroundManager::SetTestEvent(std::string_view eventOrRoom) {
 
 void NASEventPlaygroundManager::CompleteTestEvent(EventExitResult result) {
     logInfo("The event has ended: " + std::string(nameOf(result)));
-    if (auto modes = GameContextManager::Get()) modes->ChangeContext(GameContextId::FrontEnd);
+    GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 
 }

@@ -1,6 +1,5 @@
 // NASController: builds a sentence from the words that the player chooses.
 #include "engine/core/Host.h"
-#include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/StateAction.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -11,7 +10,6 @@
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/NASObject.h"
-#include "game/onboarding/OnboardingManager.h"
 #include <algorithm>
 
 namespace Tarnwick::NAS {
@@ -98,7 +96,6 @@ void NASController::ShowActionMarkers(const GenericObject& chosen) {
     tell(&IEventScreen::ResetButtons);
     askFor(NASWordType::Verb);
     LearningManager::Get()->ResetActiveSynonyms();
-    mHeroActions.clear();
     if (chosen.CurrentState) for (auto& action : List(chosen.CurrentState->StateActions)) ShowAction(action);
     tell(&IEventScreen::ShowActionUI);
 }
@@ -111,7 +108,7 @@ void NASController::ShowAction(const StateAction& offered) {
     auto heroes = HeroSettingsManager::Get();
     bool isAvailable = true;
     if (offered.UseCategoryLevel) {
-        int points = heroes ? heroes->GetHeroStatPoints(offered.Category) : 0;
+        int points = heroes->GetHeroStatPoints(offered.Category);
         logInfo("Player threshold for [" + offered.Category + "] is [" + std::to_string(points) + "]");
         isAvailable = points >= offered.Level;
     }
@@ -119,8 +116,7 @@ void NASController::ShowAction(const StateAction& offered) {
     if (isHeroAction(verb->ID)) {
         tell(&IEventScreen::SpawnHeroActionButton, heroes->GetHeroActionName(verb->ID), verb->ID, isAvailable, verb->Weighting,
             isAvailable ? skill : offered.Category.str(), isAvailable ? 0 : offered.Level);
-        mHeroActions.push_back(verb->ID);
-    } else if (!heroes || heroes->CheckActionThreshold(offered)) {
+    } else if (heroes->CheckActionThreshold(offered)) {
         ShowSynonyms(verb->ID, SynonymType::Verb, skill);
     } else {
         tell(&IEventScreen::SpawnSynonymButton, "", verb->ID, "", SynonymType::Verb, false, offered.Category, offered.Level);
@@ -141,7 +137,7 @@ void NASController::InteractWithAction(const std::string& verbId, const std::str
     auto& sentence = CurrentSentence();
     sentence.action = verb;
     sentence.verbSynonym = synonym;
-    sentence.usesHeroAction = std::ranges::find(mHeroActions, verbId) != mHeroActions.end();
+    sentence.usesHeroAction = isHeroAction(verbId);
     ReportEvent("Nas_Verbs_Selected", {{"Verb", verbId + " (Action)"}});
     if (!synonym.empty()) LearningManager::Get()->ChooseSynonym(synonym);
     write(VerbWithPreposition(*verb, synonym), NASWordType::Verb);

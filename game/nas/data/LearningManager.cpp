@@ -68,7 +68,6 @@ void LearningManager::Created() {
 
 // Remembers the words that are free now. If a later version sells one of them, the player keeps it.
 void LearningManager::Started() {
-    if (!UserSaveDataManager::Get()) return;
     auto& kept = profile().FreeSynonyms;
     // The first version didn't save this list. These words were free there, and are sold now.
     bool isFromFirstVersion = kept.empty() && !profile().PlayedIssues.empty();

@@ -1,6 +1,5 @@
 #include "game/nas/mode/NASPanelBuilder.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/core/Letters.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/IMissions.h"
@@ -89,7 +88,7 @@ static std::string backgroundAtTimeOfDay(std::string place) {
         if (!isThere && ResourceContainer::CheckBackgroundExists(gap)) place = gap;
     }
     auto city = LocationHandler::Get();
-    if (!city || city->CurrentTimeofDay() == TimeOfDay::Day) return place + look;
+    if (city->CurrentTimeofDay() == TimeOfDay::Day) return place + look;
     auto candidate = place + std::string(nameOf(city->CurrentTimeofDay()));
     return (ResourceContainer::CheckBackgroundExists(candidate) ? candidate : place) + look;
 }

@@ -1,7 +1,6 @@
 #include "game/nas/mode/NASVersion01Context.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/IMissions.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -51,8 +50,7 @@ Routine NASVersion01Context::OnEnterContextIEnu() {
     }
     sceneManager->SetSceneActive(VelmoSceneManager::NAS);
     VelmoUIManager::Get()->OpenUIView(ViewID::NASEventView);
-    if (auto playground = NASEventPlaygroundManager::Get(); playground && playground->ShowsTools)
-        instantiate(loadTemplate("Samples/EventTools"));
+    if (NASEventPlaygroundManager::Get()->ShowsTools) instantiate(loadTemplate("Samples/EventTools"));
     if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
     mActualTime = clock().now();
     co_await nextFrame();
@@ -74,7 +72,7 @@ void NASVersion01Context::SetFirstObjectSelected(std::string object) {
 
 void NASVersion01Context::SetSuccessCondition(int condition) {
     auto tutorial = Onboarding::OnboardingManager::Get();
-    if (!tutorial || !isTutorial()) {
+    if (!isTutorial()) {
         mSuccessCondition = condition;
         return;
     }

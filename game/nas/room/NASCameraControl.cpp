@@ -20,7 +20,7 @@ DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBE
 void NASCameraControl::Started() {
     mStartPosition = transform().position();
     mPitch = transform().rotation().eulerAngles().x;
-    if (auto city = LocationHandler::Get()) SetCameraSkyBox(city->CurrentTimeofDay());
+    SetCameraSkyBox(LocationHandler::Get()->CurrentTimeofDay());
 }
 
 void NASCameraControl::SetCameraSkyBox(TimeOfDay time) {

@@ -129,8 +129,7 @@ void NASSentenceUI::SetColours(const Colour& rim, const Colour& shadow) {
 }
 
 static std::string startingPhrase() {
-    auto learning = LearningManager::Get();
-    auto settings = learning ? learning->LearningDataSettings() : nullptr;
+    auto settings = LearningManager::Get()->LearningDataSettings();
     return settings ? settings->SentenceData().StartingPhrase.str() : "I'll";
 }
 

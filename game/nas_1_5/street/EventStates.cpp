@@ -48,9 +48,9 @@ template<NASStates id> class EventState : public Component, public INASState {
 class PlayerEntryState : public EventState<NASStates::PlayerEntry> {
     void OnEnter() override {
         auto intro = game().Event()->Data()->IntroComicPanelSequence;
-        auto theater = TheaterSession::Get();
-        if (!intro || !theater) return Begin();
-        theater->Play({.strip = SequenceCreator::GetSequence(*intro, false), .pausesHero = true}, {this, &PlayerEntryState::Begin});
+        if (!intro) return Begin();
+        TheaterSession::Get()->Play(
+            {.strip = SequenceCreator::GetSequence(*intro, false), .pausesHero = true}, {this, &PlayerEntryState::Begin});
     }
     void Begin() {
         if (!game().IsPlaying()) return;       // the player has left the city during the comic

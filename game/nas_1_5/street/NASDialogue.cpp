@@ -49,7 +49,7 @@ Routine NASDialogueHandler::StartDialogue(std::shared_ptr<const DialogueSequence
         co_await seconds(1.2);                 // the speech bubble stays on the screen longer than this routine runs
         co_return;
     }
-    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    auto view = VelmoUIManager::ActiveOverlayView();
     auto widget = view ? view->WidgetsCollection().GetWidget<Widget>(Widgets::DialogWidget) : nullptr;
     if (!widget) co_return;
     mIsTalking = true;

@@ -4,7 +4,6 @@
 #include "engine/resources/Resources.h"
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
-#include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/VelmoTheater/Playback/TheaterSession.h"
 #include "game/VelmoTheater/Rig.h"
 #include "game/audio/QuenorSpecificAudio.h"
@@ -36,14 +35,12 @@ namespace {
 
 // False while a comic, a popup or a change of mode needs the player's attention.
 bool isCityReady() {
-    auto theater = TheaterSession::Get();
-    auto modes = GameContextManager::Get();
     // True if the popup covers the city. The popup for achievements doesn't count, because it disappears by itself.
     auto covers = [](const Ref<UIPopupBase>& popup) {
         return popup && popup->IsVisible() && popup->GetPopupId() != GlobalPopUps::AchievementPopup;
     };
-    return VelmoNASEnvironmentScreen::Current() && modes && !modes->IsMiddleOfContextChange() && !(theater && theater->IsPlaying())
-        && !std::ranges::any_of(UIPopupBase::ActivePopups(), covers);
+    return VelmoNASEnvironmentScreen::Current() && !GameContextManager::Get()->IsMiddleOfContextChange()
+        && !TheaterSession::Get()->IsPlaying() && !std::ranges::any_of(UIPopupBase::ActivePopups(), covers);
 }
 
 }
@@ -121,7 +118,7 @@ void NASManager::ConfirmExit() {
     event->SetCameraActive(false);
     // Another event near the hero may be the active one already. Then it stays active.
     auto missions = MissionController::Get();
-    if (missions && !mIsOver && missions->EventController().ActiveEventID() == event->InstanceId()) missions->ClearActiveEvent();
+    if (!mIsOver && missions->EventController().ActiveEventID() == event->InstanceId()) missions->ClearActiveEvent();
 }
 
 void NASManager::CancelExit() {
@@ -233,14 +230,14 @@ std::shared_ptr<MissionSystem::ComicPanelSequence> NASManager::RecordComic() con
 
 Routine NASManager::ShowOutro(std::shared_ptr<MissionSystem::ComicPanelSequence> comic, float pause) {
     co_await seconds(pause);
-    if (!comic || !TheaterSession::Get()) OnComicEnds();
+    if (!comic) OnComicEnds();
     else TheaterSession::Get()->Play({.strip = comic, .pausesHero = true}, {this, &NASManager::OnComicEnds});
 }
 
 void NASManager::ReportResult() {
     auto id = std::exchange(mUnreportedEvent, "");
     auto missions = MissionController::Get();
-    if (!missions || id.empty()) return;
+    if (id.empty()) return;
     // Makes this event the active one again, because another event nearby may have taken its place.
     missions->SetActiveNewEvent(id);
     missions->CompleteActiveNewEvent(mResult, mPoints);
@@ -257,8 +254,8 @@ void NASManager::OnComicEnds() {
     if (mIsInside) ConfirmExit();
     mIsOver = false;
     ReportResult();
+    if (!isOfStory) return;
     auto missions = MissionController::Get();
-    if (!missions || !isOfStory) return;
     missions->LeaveActiveNewEvent();
     missions->ShowProgressPopUp();
     missions->UpdateStoryPointProgress();

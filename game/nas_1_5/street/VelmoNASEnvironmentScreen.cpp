@@ -36,10 +36,7 @@ using NAS::SynonymType;
 
 namespace {
 
-Ref<UIOverlayViewBase> view() {
-    auto views = VelmoUIManager::Get();
-    return views ? views->ActiveOverlayView() : nullptr;
-}
+Ref<UIOverlayViewBase> view() { return VelmoUIManager::ActiveOverlayView(); }
 
 }
 

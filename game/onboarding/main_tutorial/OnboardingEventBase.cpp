@@ -63,15 +63,12 @@ void IOnboardingEvent::StopPointing() {
 }
 
 void IOnboardingEvent::HandleBackKey() {
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
-    auto modes = GameContextManager::Get();
-    if (view && LocksScreen() && modes && !modes->IsMiddleOfContextChange() && BackKey::TakeUnhandled()) view->Back();
+    auto view = VelmoUIManager::ActiveOverlayView();
+    if (view && LocksScreen() && !GameContextManager::Get()->IsMiddleOfContextChange() && BackKey::TakeUnhandled()) view->Back();
 }
 
 Ref<Object> IOnboardingEvent::FindInView(std::string_view name) {
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     if (!view) return nullptr;
     for (auto& part : view->object().findAllBelow<Component>()) if (part->object().name == name) return &part->object();
     return nullptr;

@@ -3,7 +3,6 @@
 #include "game/MissionsEngine/Play/MissionController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/LoadingScreen.h"
-#include "game/kernel/Manager.h"
 #include "game/ui/UIWidgetCollection.h"
 #include "game/ui/VelmoUIManager.h"
 #include "game/world/pedestrians/PedestrianManager.h"
@@ -41,8 +40,7 @@ struct ArrowAtJoystick {
 };
 
 Ref<Object> startButton() {
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView().as<UIOverlayViewBase>() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     auto button = view ? view->WidgetsCollection().GetWidget<StartEventWidget>(Widgets::StartEventWidget) : nullptr;
     return button && button->object().isActive() ? Ref<Object>(&button->object()) : nullptr;
 }
@@ -95,8 +93,7 @@ Routine OnboardingTraversalEvent::GoToEvent() {
 // Shows a hand on the ground at the event, until the hero has set off.
 Routine OnboardingTraversalEvent::PointAtEvent() {
     auto hero = VelmoPlayerController::Get();
-    auto markers = EventMarkerManager::Get();
-    auto marker = markers && markers->EventsParent_ ? markers->EventsParent_->findBelow<EventMarker>() : nullptr;
+    auto marker = EventMarkerManager::Get()->EventsParent_->findBelow<EventMarker>();
     if (!hero || !marker) co_return;
     Hold(&marker->object());
     Vector3 from = hero->GetPosition();

@@ -14,8 +14,7 @@ DESCRIBE(OnBoardingControlSystem)
 
 void OnBoardingControlSystem::Started() {
     auto runs = VARORARunManager::Get();
-    bool isNew = runs && runs->IsOnboardingRun && OnBoardingManagerPAC::Get()
-        && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
+    bool isNew = runs && runs->IsOnboardingRun && !IsOnboardingDone(OnBoardingEventUniqueId::TraversalHeroControl);
     if (!isNew) return object().destroy();
     start(StartOnBoarding());
 }

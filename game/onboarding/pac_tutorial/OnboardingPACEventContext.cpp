@@ -31,12 +31,12 @@ Routine OnboardingPACEventContext::OnEnterContextIEnu() {
 // Shows the comic after the run, unless the player leaves before the run's end.
 Routine OnboardingPACEventContext::OnExitContextIEnu(EnumName nextContext) {
     auto runs = VARORARunManager::Get();
-    if (runs && runs->IsCompleted()) {
+    if (runs->IsCompleted()) {
         // The loading page has to appear in the same frame in which the comic disappears. Otherwise, players would first see the bare
         // street.
         auto showLoadingPage = [] { if (auto page = LoadingScreen::Get()) page->Show(LOADING_SCREEN_TYPE::DEFAULT); };
         runs->LoadOutro({this, showLoadingPage});
-        auto isOver = [runs] { return !runs || runs->FinishedIntroOutro; };
+        auto isOver = [runs] { return runs->FinishedIntroOutro; };
         co_await until(isOver);
     }
     co_await PACRunContext::OnExitContextIEnu(nextContext);

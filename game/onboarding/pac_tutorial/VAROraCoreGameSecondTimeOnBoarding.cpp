@@ -39,8 +39,7 @@ void Helper::Step(float seconds) {
 // can't be played, either, points at one of the chosen cards, which the player should take back.
 void Helper::Advise() {
     auto& sentence = round().ActiveChain();
-    if (mAdvice.empty() || !RemainingCards(mAdvice, sentence)) mAdvice = SentenceThatWorks(sentence);
-    if (mAdvice.empty()) mAdvice = SafestSentence(sentence);
+    if (mAdvice.empty() || !RemainingCards(mAdvice, sentence)) mAdvice = BestSentence(sentence);
     PointAtNext();
     if (!mAdvice.empty()) return;
     if (round().IsPlayButtonInteractable()) PointAtPlay(true);

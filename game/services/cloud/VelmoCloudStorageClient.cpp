@@ -19,8 +19,7 @@ const std::string& VelmoCloudStorageClient::GetStorageBucket() {
 bool VelmoCloudStorageClient::CanBeReached() {
     auto& bucket = GetStorageBucket();
     if (bucket.empty() || !IsOnTheWeb(bucket)) return !bucket.empty();
-    auto internet = InternetMonitor::Get();
-    return internet && internet->InternetStatus == eInternetStatus::INTERNET_UP;
+    return InternetMonitor::Get()->InternetStatus == eInternetStatus::INTERNET_UP;
 }
 
 // Returns "/bucket/key". The name of the bucket is "bucket" in "https://bucket.store.example" as well as in "https://store.example/bucket".

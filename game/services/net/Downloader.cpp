@@ -7,7 +7,7 @@ DESCRIBE(Downloader, MEMBER(InitialRequestInterval), MEMBER(SubsequentRequestInt
 
 void Downloader::Started() {
     auto monitor = InternetMonitor::Get();
-    if (mURL.empty() || !monitor) return;
+    if (mURL.empty()) return;
     mTimer.emplace(*this, InitialRequestInterval, SubsequentRequestInterval);
     monitor->InternetIsUp.add(this, &Downloader::OnInternetIsUp);
     if (monitor->InternetStatus == eInternetStatus::INTERNET_UP || !VelmoCloudStorageClient::IsOnTheWeb(mURL)) InternetIsUp = true;

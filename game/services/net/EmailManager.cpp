@@ -43,14 +43,11 @@ bool EmailManager::IsValidEmail(std::string_view address) {
     return at != address.npos && HasParts(address.substr(0, at), 1, isWord) && HasParts(address.substr(at + 1), 2, isLabel);
 }
 
-static bool IsOnline() {
-    auto internet = InternetMonitor::Get();
-    return internet && internet->InternetStatus == eInternetStatus::INTERNET_UP;
-}
+static bool IsOnline() { return InternetMonitor::Get()->InternetStatus == eInternetStatus::INTERNET_UP; }
 
 static std::string StoredAddress() {
-    auto corner = ParentsCornerSaveDataManager::Get();
-    if (corner && !corner->Settings.EmailAddress.empty()) return corner->Settings.EmailAddress;
+    auto& address = ParentsCornerSaveDataManager::Get()->Settings.EmailAddress;
+    if (!address.empty()) return address;
     logWarning(" Email Address is Null or empty please set email address in Parents Corner ");
     return {};
 }

@@ -35,9 +35,8 @@ void NewsUserSaveDataController::Destroyed() {
 }
 
 bool HaveNewNewsItems(const VelmoNewsBlockLayoutBase& block) {
-    auto saveData = NewsUserSaveDataController::Get();
-    auto isNew = [&](auto* page) { return !page->UUID.empty() && saveData->IsNewContent(page->UUID); };
-    return saveData && std::ranges::any_of(block.GetBlockContents(), [&](auto* row) { return std::ranges::any_of(PagesOf(*row), isNew); });
+    auto isNew = [&](auto* page) { return !page->UUID.empty() && NewsUserSaveDataController::Get()->IsNewContent(page->UUID); };
+    return std::ranges::any_of(block.GetBlockContents(), [&](auto* row) { return std::ranges::any_of(PagesOf(*row), isNew); });
 }
 
 bool HaveNewNewsItems(const NewsAndPollFeed& feed) {

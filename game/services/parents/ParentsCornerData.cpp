@@ -49,8 +49,7 @@ void ParentsCornerData::OnClickDelete() {
     auto popup = FindPopup<FrontEndDeleteDataPopup>(DeleteDataPopups::ConfirmDeleteDataPopup);
     if (!popup) return;
     auto collected = CollectedItems();
-    auto corner = ParentsCornerSaveDataManager::Get();
-    bool getsLetters = corner && !corner->Settings.EmailAddress.empty();
+    bool getsLetters = !ParentsCornerSaveDataManager::Get()->Settings.EmailAddress.empty();
     popup->SetText((collected.empty() ? "" : "Your child has collected " + collected + ". ")
         + "Everything goes for good, and so does what you have chosen here. It can't be brought back."
         + (getsLetters ? " Our letters go on: a link in each stops them." : ""));

@@ -8,8 +8,8 @@ DESCRIBE(ParentsCornerEmailNotfications, BASE(ParentsCornerSectionBase), REQUIRE
     OPERATION(OnEmailAddressInputChanged), OPERATION(OnEmailAddressSubmit))
 
 void ParentsCornerEmailNotfications::Created() {
+    if (!VelmoClient::IsAvailable()) return object().setActive(false);
     auto client = VelmoClient::Get();
-    if (!client || !VelmoClient::IsAvailable()) return object().setActive(false);
     client->RegisterEmailMethod.Succeeded.add(this, &ParentsCornerEmailNotfications::OnRegistered);
     client->RegisterEmailMethod.Failed.add(this, &ParentsCornerEmailNotfications::OnNotRegistered);
 }
@@ -22,7 +22,7 @@ void ParentsCornerEmailNotfications::ShowMessage(const std::string& words) {
 void ParentsCornerEmailNotfications::OnActive() {
     // Not stored in Created(), because the page calls OnActive() before Created().
     if (mUsualText.empty()) mUsualText = Message_->text;
-    if (auto corner = ParentsCornerSaveDataManager::Get()) EmailAddressInput_->setQuietly(corner->Settings.EmailAddress);
+    EmailAddressInput_->setQuietly(ParentsCornerSaveDataManager::Get()->Settings.EmailAddress);
     ShowMessage(mUsualText);
 }
 

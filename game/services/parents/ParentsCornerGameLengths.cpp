@@ -16,9 +16,7 @@ void ParentsCornerGameLengths::Choose(GameLengthPreset length) {
 }
 
 void ParentsCornerGameLengths::ShowChoice() {
-    auto corner = ParentsCornerSaveDataManager::Get();
-    if (!corner) return;
-    int chosen = int(corner->Settings.GameLength);
+    int chosen = int(ParentsCornerSaveDataManager::Get()->Settings.GameLength);
     for (int i = 0; i < int(Ticks.size()); ++i) Ticks[std::size_t(i)]->setActive(i == chosen);
     auto end = ParentsCornerManager::EndOfGameTime();
     if (!end) return void(PlayUntil->text = "There is no limit now.");

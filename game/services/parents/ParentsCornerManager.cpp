@@ -1,14 +1,13 @@
 #include "game/services/parents/ParentsCornerManager.h"
 #include "engine/core/Describe.h"
 #include "engine/system/Preferences.h"
-#include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 
 DESCRIBE(ParentsCornerManager)
 
 std::optional<engine::Clock::Date> ParentsCornerManager::EndOfGameTime() {
     auto corner = ParentsCornerSaveDataManager::Get();
-    auto length = corner ? std::size_t(corner->Settings.GameLength) : std::size_t(-1);        // NotSet (-1) means that there is no limit
+    auto length = std::size_t(corner->Settings.GameLength);    // NotSet (-1) means that there is no limit
     float seconds = length < std::size(ParentsCornerSettings::GameLengthMins) ? ParentsCornerSettings::GameLengthMins[length] : -1;
     if (seconds <= 0) return {};
     corner->AdjustToClockChange();
@@ -17,7 +16,7 @@ std::optional<engine::Clock::Date> ParentsCornerManager::EndOfGameTime() {
 
 bool ParentsCornerManager::IsGameTimeUp() const {
     auto end = EndOfGameTime();
-    return UserSaveDataManager::Get() && end && *end < engine::host().clock.date();
+    return end && *end < engine::host().clock.date();
 }
 
 bool ParentsCornerManager::GetPlayerPrefBool(const std::string& key) const { return engine::preferences().number(key) == 1; }

@@ -9,14 +9,13 @@ DESCRIBE(ParentsCornerQuality, OPERATION(OnClickMeasure))
 
 Routine ParentsCornerQuality::Measure() {
     auto loadingScreen = LoadingScreen::Get();
-    auto quality = VelmoQualityManager::Get();
-    if (!loadingScreen || !quality) co_return;
+    if (!loadingScreen) co_return;
     ReportEvent("GUC_Benchmark");
     loadingScreen->Show(LOADING_SCREEN_TYPE::INITIAL_LOADING);
     auto room = scenes().find("GrownUpsRoom");                 // would cover the street whose drawing is measured
     if (room) room->setActive(false);
     try {
-        co_await quality->BenchmarkQuality();
+        co_await VelmoQualityManager::Get()->BenchmarkQuality();
     } catch (...) {                            // the grown-ups' corner must appear again even if nothing could be measured
         logException("The speed of drawing can't be measured");
     }

@@ -161,7 +161,7 @@ void Cheats::GiveToken() {
 
 void Cheats::SkipOnBoarding() {
     if (auto tutorial = OnboardingManager::Get()) tutorial->CompleteOnboarding();
-    auto view = VelmoUIManager::Get()->ActiveOverlayView();
+    auto view = VelmoUIManager::ActiveOverlayView();
     if (!view || view->GetUiViewId() != ViewID::FrontEndView) GameContextManager::Get()->ChangeContext(GameContextId::FrontEnd);
 }
 

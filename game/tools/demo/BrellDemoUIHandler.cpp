@@ -36,8 +36,7 @@ Routine BrellDemoUIHandler::IENULoadAddictive(std::string names) {
 // because the game has its own buttons for going back.
 static bool wentBackInTool() {
     auto game = VelmoSceneManager::Get();
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     auto page = view ? view->GetActiveScreen() : nullptr;
     if ((game && game->isEnabled()) || !page || page->GetScreenId() == view->GetLandingScreenId()) return false;
     view->Back();

@@ -6,7 +6,7 @@
 
 DESCRIBE(ExitIssuePopUp, BASE(UIPopupBase), REQUIRED(Problem_), OPERATION(OnClickSaveAndQuit), OPERATION(OnClickQuitWithoutSaving))
 
-static void leave() { VelmoUIManager::Get()->ActiveOverlayView()->ShowScreen(EnumName("Stories")); }
+static void leave() { VelmoUIManager::ActiveOverlayView()->ShowScreen(EnumName("Stories")); }
 
 void ExitIssuePopUp::Show() {
     Problem_->text = QuenorWritersToolDataHandler::Get()->Problem();

@@ -11,7 +11,6 @@
 #include "game/MissionsEngine/MapData.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/content/ResourceContainer.h"
-#include "game/kernel/StringExtensions.h"
 #include "game/tools/writers/CastAndThings.h"
 #include "game/tools/writers/GivenStories.h"
 #include "game/tools/writers/QuenorWritersToolIssueWrangler.h"
@@ -93,7 +92,7 @@ void QuenorWritersToolDataHandler::Read(const Guid& uniqueID, const Texts& gener
         return found == generated.end() ? contentOf(path) : found->second;
     };
     auto read = [&](auto record, const std::string& path) {
-        engine::readByHand(type_of<decltype(record)>(), &record, textOf(path), path);
+        engine::readShortForm(type_of<decltype(record)>(), &record, textOf(path), path);
         return record;
     };
     auto allSeries = fromXml<SeriesCollection>(textOf(SeriesCollection::DATA_PATH));

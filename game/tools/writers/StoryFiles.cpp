@@ -1,5 +1,6 @@
 #include "game/tools/writers/StoryFiles.h"
 #include "engine/core/Host.h"
+#include "engine/core/XmlFault.h"
 #include "engine/resources/Resources.h"
 #include "engine/system/Files.h"
 #include "game/content/ResourceContainer.h"
@@ -188,9 +189,7 @@ std::string fileAndLineOf(const std::string& event) {
         pugi::xml_document file;
         file.load_string(text.c_str());
         auto found = file.select_node(("//*[@name and @event='" + event + "']").c_str()).node();
-        if (!found) continue;
-        auto linesBefore = std::count(text.begin(), text.begin() + found.offset_debug(), '\n');
-        return findResource(path, ".xml") + ":" + std::to_string(1 + linesBefore);
+        if (found) return findResource(path, ".xml") + ":" + engine::lineAt(text, found.offset_debug());
     }
     return "";
 }

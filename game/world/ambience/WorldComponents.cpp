@@ -16,9 +16,8 @@ void ActivateRandomObjectOnEnable::Enabled() {
     for (auto& each : ObjectToToggle_) if (each) each->setActive(false);
     auto chosen = RandomItem(ObjectToToggle_);
     if (!chosen) return;
-    auto data = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get();
-    auto choice = GlobalData::Get();
-    auto deck = SuccessText_ && data && choice ? data->HeroDecksCollection.GetNoneFTUHeroDeck(choice->ActiveSelectedHero) : nullptr;
+    auto& decks = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection;
+    auto deck = SuccessText_ ? decks.GetNoneFTUHeroDeck(GlobalData::Get()->ActiveSelectedHero) : nullptr;
     auto line = deck ? FreshItem(deck->VictoryText) : Text();
     auto label = chosen->findBelow<Label>(Find::All);
     if (label && !line.empty()) label->text = line;

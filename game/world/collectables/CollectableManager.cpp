@@ -32,7 +32,7 @@ void CollectableObject::SetUpCollectable(const std::string& id) {
 void CollectableObject::ZoneEntered(Collider& other) {
     if (other.object().tag != "Player") return;
     object().setActive(false);
-    if (auto covers = CollectableManager::Get()) covers->PickUpCollectable(mId);
+    CollectableManager::Get()->PickUpCollectable(mId);
     PlayFX(GameSFX::SFX::COLLECTABLE_COLLECTED);
 }
 

@@ -7,7 +7,6 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/IMissions.h"
 #include "game/MissionsEngine/LocationHandler.h"
-#include "game/MissionsEngine/Series.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/Manager.h"
 #include "game/world/pedestrians/PedestrianManager.h"
@@ -42,7 +41,7 @@ void EventMarker::ZoneLeft(Collider& other) {
 void EventMarkerManager::LoadEventMarkerGroup() {
     ClearEventMarkerGroup();
     auto places = LocationHandler::Get();
-    auto* place = places ? places->GetCurrentLocation() : nullptr;
+    auto* place = places->GetCurrentLocation();
     if (!place) return logWarning("LocationHandler has no current place, so there are no slots for event markers.");
     auto path = place->GetMarkerGroupFilePath(places->CurrentTimeofDay());
     if (!hasResource(path, ".xml")) path = path.substr(0, path.rfind('_'));

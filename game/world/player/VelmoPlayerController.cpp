@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Input.h"
@@ -56,10 +55,7 @@ std::string heroID() {
 
 // True in the streets where new players learn to run.
 bool IsInLesson() {
-    auto modes = GameContextManager::Get();
-    if (!modes || !modes->CurrentContext()) return false;
-    auto mode = modes->CurrentContextId();
-    return mode == GameContextId::OnboardingPACEvent || mode == GameContextId::OnboardingTraversal;
+    return GameContextManager::IsIn(GameContextId::OnboardingPACEvent) || GameContextManager::IsIn(GameContextId::OnboardingTraversal);
 }
 
 // True while the game asks a question, such as "GO HOME?".
@@ -112,7 +108,7 @@ void VelmoPlayerController::StartMove(Move move) {
     }
     if (auto collider = object().get<Collider>()) collider->setEnabled(!move.disablesCollider);
     mMove = std::move(move);
-    mIsAutoMoving = true;
+    mSentBy = SentBy::Game;
     mIsPaused = false;
     mStuckSeconds = 0;
     HeadForTarget();
@@ -121,22 +117,23 @@ void VelmoPlayerController::StartMove(Move move) {
 void VelmoPlayerController::HeadForTarget() { if (MyAgent().setDestination(mMove.target)) SetMovementState(MovementState::Walking); }
 
 void VelmoPlayerController::SetTargetAdditive(Vector3 offset) {
-    if (mIsAutoMoving) return;
-    mFollowsFinger = mRunsToGoal = false;
+    if (IsAutoMoving()) return;
+    mSentBy = SentBy::Nobody;
+    if (mFinger == Finger::Steers) mFinger = Finger::Free;
     mMove = {GetPosition() + offset};
     HeadForTarget();
 }
 
 void VelmoPlayerController::ResetTargetToPosition() {
     mMove = {GetPosition()};
-    mIsAutoMoving = false;
+    mSentBy = SentBy::Nobody;
     HeadForTarget();
     SetMovementState(MovementState::Idle);
 }
 
 void VelmoPlayerController::StopFollowingFinger() {
-    if (!std::exchange(mFollowsFinger, false)) return;
-    mIgnoresFinger = true;
+    if (mFinger != Finger::Steers) return;
+    mFinger = Finger::Ignored;
     ResetTargetToPosition();
 }
 
@@ -171,7 +168,7 @@ Routine VelmoPlayerController::Celebrate() {
 void VelmoPlayerController::SetMovementState(MovementState state) {
     if (mMovementState == state) return;
     mMovementState = state;
-    mRunsToGoal = false;
+    if (!IsAutoMoving()) mSentBy = SentBy::Nobody;
     bool walks = state == MovementState::Walking;
     if (walks) MyAgent().resume();
     else MyAgent().stop();
@@ -183,16 +180,16 @@ void VelmoPlayerController::SetMovementState(MovementState state) {
 
 void VelmoPlayerController::Step(float seconds) {
     // This also happens while the hero is paused: the finger that closes a text isn't the one that the hero followed before.
-    if (!input().isDown() || input().wentDown()) mFollowsFinger = mIgnoresFinger = false;
+    if (!input().isDown() || input().wentDown()) mFinger = Finger::Free;
     // While a question is open, the hero stands still: otherwise the next encounter could begin behind it.
     if (IsQuestionOpen()) return SetMovementState(MovementState::Idle);
     constexpr float minSpeed = 0.2f;           // metres per second
     mIsMoving = horizontal(GetPosition() - mLastPosition).length() >= minSpeed * seconds;
-    if (mIsAutoMoving && !mIsPaused && mMovementState == MovementState::Idle) HeadForTarget();
+    if (IsAutoMoving() && !mIsPaused && mMovementState == MovementState::Idle) HeadForTarget();
     if (mCanMove && IsControlsEnabled() && !mIsPaused) ProcessInput(seconds);
     else if (IsInLesson()) mControlSeconds += seconds;         // in lessons, players read a text before they have control
-    if (Marker_) Marker_->setActive(mMovementState == MovementState::Walking && !mIsAutoMoving && mFollowsFinger);
-    if (mIsAutoMoving) {
+    if (Marker_) Marker_->setActive(mMovementState == MovementState::Walking && !IsAutoMoving() && mFinger == Finger::Steers);
+    if (IsAutoMoving()) {
         CheckArrival();
         TeleportIfStuck(seconds);
     }
@@ -234,7 +231,7 @@ static Ref<HeroGoal> TouchedGoal() {
 
 void VelmoPlayerController::ProcessInput(float seconds) {
     mControlSeconds += seconds;
-    if (mControlSeconds < inputDelay || mIsAutoMoving) return;
+    if (mControlSeconds < inputDelay || IsAutoMoving()) return;
     // While a finger holds the joystick, touches of other fingers don't move the hero, unless they touch an event. Then the joystick lets
     // go, because the finger that holds it may be a thumb that only rests there.
     auto joystick = JoystickInput::Get();
@@ -246,7 +243,8 @@ void VelmoPlayerController::ProcessInput(float seconds) {
     if (!RunToTouchedGoal()) {
         if (input().isDown() && !mIsPausePending) {
             // If the hero follows the finger already, elements of the user interface under the finger don't stop the hero.
-            if (!mFollowsFinger && (HasBegunOnElement() || (joystick && joystick->TakeFinger()) || input().isOverElement())) return;
+            bool isSteering = mFinger == Finger::Steers;
+            if (!isSteering && (HasBegunOnElement() || (joystick && joystick->TakeFinger()) || input().isOverElement())) return;
             FollowFinger();
         } else if (!KeepsRunning_) SetMovementState(MovementState::Idle);
     }
@@ -280,7 +278,7 @@ void VelmoPlayerController::FollowFinger() {
     auto ground = GroundTowards(input().position());
     if (!ground || ControlScheme_ != ControlScheme::Tap) return;
     mMove = {*ground};
-    auto cursor = std::exchange(mFollowsFinger, true) ? nullptr : CursorManager::Get();
+    auto cursor = std::exchange(mFinger, Finger::Steers) == Finger::Steers ? nullptr : CursorManager::Get();
     if (cursor) cursor->GenerateMarker(*ground);
     HeadForTarget();
     if (Marker_) Marker_->transform.setWorldPosition(*ground + Vector3(0, 0.03f, 0));
@@ -294,20 +292,21 @@ bool VelmoPlayerController::RunToTouchedGoal() {
         if (auto cursor = CursorManager::Get()) cursor->GenerateMarker(mMove.target);
         // Ignores the second touch of a double tap: it would miss the goal, which moves on the screen as the hero runs.
         input().ignoreSecondTouch();
-        mRunsToGoal = mIgnoresFinger = true;
-    } else if (input().wentDown()) mRunsToGoal = false;
-    return mRunsToGoal || mIgnoresFinger;
+        mSentBy = SentBy::Player;
+        mFinger = Finger::Ignored;
+    } else if (input().wentDown()) mSentBy = SentBy::Nobody;
+    return mSentBy == SentBy::Player || mFinger == Finger::Ignored;
 }
 
 // Checks whether the hero has arrived. If the player points at a place that can't be reached, the nearest possible point is enough.
 void VelmoPlayerController::CheckArrival() {
     bool isThere = horizontal(GetPosition() - mMove.target).length() < DistanceForReachTarget_;
-    if (isThere || (!mIsAutoMoving && MyAgent().hasArrived())) Arrive();
+    if (isThere || (!IsAutoMoving() && MyAgent().hasArrived())) Arrive();
 }
 
 void VelmoPlayerController::Arrive() {
     auto move = std::exchange(mMove, {GetPosition()}); // clears mMove before onComplete is called, because onComplete may set a new target
-    mIsAutoMoving = false;
+    mSentBy = SentBy::Nobody;
     SetMovementState(MovementState::Idle);
     if (move.rotation) transform().setWorldRotation(*move.rotation);
     if (move.disablesCollider) if (auto collider = object().get<Collider>()) collider->setEnabled(true);
@@ -319,7 +318,7 @@ void VelmoPlayerController::Arrive() {
 
 // The code that sent the hero waits for the arrival. So a hero who can't reach the target is teleported there.
 void VelmoPlayerController::TeleportIfStuck(float seconds) {
-    bool isStuck = mIsAutoMoving && !mIsPaused && !mIsMoving;
+    bool isStuck = IsAutoMoving() && !mIsPaused && !mIsMoving;
     mStuckSeconds = isStuck ? mStuckSeconds + seconds : 0;
     if (mStuckSeconds < teleportAfterSeconds) return;
     logWarning("The hero can't reach the target, and is teleported there.");
@@ -349,7 +348,7 @@ void VelmoPlayerController::Activate(const std::string& lockKey) {
 void VelmoPlayerController::Deactivate(const std::string& lockKey) {
     if (mLockKey.empty()) mLockKey = lockKey;
     mControlsEnabled = mCanMove = false;
-    if (!mIsAutoMoving) SetMovementState(MovementState::Idle);
+    if (!IsAutoMoving()) SetMovementState(MovementState::Idle);
 }
 
 void VelmoPlayerController::Pause() {
@@ -361,7 +360,7 @@ void VelmoPlayerController::Pause() {
 void VelmoPlayerController::Resume() {
     mControlsEnabled = mCanMove = true;
     mIsPaused = mIsPausePending = false;
-    if (mIsAutoMoving) HeadForTarget();
+    if (IsAutoMoving()) HeadForTarget();
 }
 
 void VelmoPlayerController::PauseWithDelay() {
@@ -413,17 +412,17 @@ void VelmoPlayerController::ZoneLeft(Collider& zone) {
 // continues after the obstacle.
 void VelmoPlayerController::SetActionState(ActionState state) {
     if (mActionState == state) return;
-    bool wasOnTheWay = (mIsAutoMoving || mRunsToGoal) && mActionState == ActionState::Default, wasPaused = mIsPaused;
+    bool wasOnTheWay = mSentBy != SentBy::Nobody && mActionState == ActionState::Default, wasPaused = mIsPaused;
     mActionState = state;
     if (mAnimator) mAnimator->setBool("Obstacle", state != ActionState::Default);
     if (state == ActionState::Default) return;
     if (wasOnTheWay) mInterrupted = mMove;
     auto action = ActionOf(state);
-    mIsAutoMoving = false;
+    mSentBy = SentBy::Nobody;
     mIsStartingAction = true;
     action->Activate(heroID(), mObstacle, *this);
     mIsStartingAction = false;
-    if (!mIsAutoMoving) return FinishObstacle(action);         // the obstacle has no ends, so there is nothing to cross
+    if (!IsAutoMoving()) return FinishObstacle(action);         // the obstacle has no ends, so there is nothing to cross
     if (wasPaused) Pause();
 }
 

@@ -39,7 +39,7 @@ public:
     ActionState CurrentActionState() const { return mActionState; }
     MovementState CurrentMovementState() const { return mMovementState; }
     bool CanMove() const { return mCanMove; }
-    bool IsAutoMoving() const { return mIsAutoMoving; }
+    bool IsAutoMoving() const { return mSentBy == SentBy::Game; }
     // False if the hero stands still or if something blocks the way. The finger that steers may then be a palm or a resting thumb, so it
     // isn't kept active (see Input::keepActive), and another finger can steer.
     bool IsMoving() const { return mIsMoving; }
@@ -123,10 +123,12 @@ private:
     std::optional<Move> mInterrupted;          // move that the hero begins or continues after the current obstacle
     MovementState mMovementState{};
     ActionState mActionState = ActionState::Default;
-    bool mControlsEnabled = false, mCanMove = false, mIsAutoMoving = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
-        mIsStartingAction = false, mIsInPlayground = false, mFollowsFinger = false,
-        // mRunsToGoal: the hero runs to a touched HeroGoal; mIgnoresFinger: the finger that is down doesn't steer until it is lifted.
-        mRunsToGoal = false, mIgnoresFinger = false, mIsMoving = false;
+    // Tells who has sent the hero to the current target. Player: by touching a HeroGoal. Nobody: the hero stands, or follows a finger.
+    enum class SentBy { Nobody, Player, Game } mSentBy{};
+    // Tells what the finger that is down does. Ignored: it can't steer until it is lifted.
+    enum class Finger { Free, Steers, Ignored } mFinger{};
+    bool mControlsEnabled = false, mCanMove = false, mIsPaused = false, mIsPausePending = false, mIsOnRoof = false,
+        mIsStartingAction = false, mIsInPlayground = false, mIsMoving = false;
     std::string mLockKey;
     // mControlSeconds: seconds for which the player has had control. mStuckSeconds: seconds for which the hero has hardly moved, although
     // the game has sent the hero to a target.

@@ -1,6 +1,5 @@
 #include "game/world/tokens/TokenManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "game/MissionsEngine/IMissions.h"
@@ -30,7 +29,7 @@ void TokenLocation::SpawnAtLocation(Ref<Object> original) { mToken = instantiate
 
 void TokenObject::ZoneEntered(Collider& other) {
     if (other.object().tag != "Player") return;
-    if (auto tokens = TokenManager::Get()) tokens->CollectToken(this);
+    TokenManager::Get()->CollectToken(this);
     PlayFX(GameSFX::SFX::TOKEN);
 }
 

@@ -20,8 +20,7 @@ static bool IsQuiet() {
 }
 
 void BreakTime::Step(float seconds) {
-    auto corner = ParentsCornerManager::Get();
-    if (mWasShown || !corner || !corner->IsGameTimeUp()) return;
+    if (mWasShown || !ParentsCornerManager::Get()->IsGameTimeUp()) return;
     mQuietFor = IsQuiet() ? mQuietFor + seconds : 0;
     constexpr float pause = 1.5f;
     auto popup = mQuietFor > pause && GameContextManager::IsIn(Mode)

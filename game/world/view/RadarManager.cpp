@@ -1,12 +1,9 @@
 #include "game/world/view/RadarManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
-#include "engine/resources/Resources.h"
 #include "engine/screen/Canvas.h"
 #include "engine/screen/Image.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/IMissions.h"
-#include "game/MissionsEngine/Series.h"
 #include "game/kernel/Manager.h"
 #include "game/ui/Fidget.h"
 #include "game/ui/UITween2DGroup.h"
@@ -120,14 +117,13 @@ void RadarPing::RequestPing() {
     if (!radar) return;
     bool isSpecial = mEventType == MissionEventType::AlterEgo || mEventType == MissionEventType::StoryBeat;
     auto kind = SignName(mEventClass, mEventType);
-    auto heroes = HeroSettingsManager::Get();
     auto story = mEventType == MissionEventType::StoryBeat ? manager<IMissions>() : nullptr;
     auto series = story ? story->ActiveSeries() : nullptr;
     RadarManager::Sprite own;
     if (series)
         for (auto* path : {"Sprite/Radar/Radar_UI_", "Scenery/Markers/Story_"})
             if (!own) own = Drawing::load(path + series->GetResourceId().str());
-    if (!own && heroes) own = Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind);
+    if (!own) own = Drawing::load("Sprite/Radar/" + HeroSettingsManager::Get()->GetActiveHeroID() + "/Radar_UI_" + kind);
     radar->RemoveRadarPing(&object());         // removes an older icon: new markers send one before the radar asks for it
     radar->ReceiveRadarPing(
         &object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : SpecialEventFace(mEventType));

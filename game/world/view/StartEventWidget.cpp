@@ -11,8 +11,7 @@ DESCRIBE(StartEventWidget, BASE(UIWidgetBase), MEMBER(TweenGroupRef_), MEMBER(BG
     MEMBER(Text_), OPERATION(OnClickLetsGoButton))
 
 void StartEventWidget::Started() {
-    auto heroes = HeroSettingsManager::Get();
-    auto settings = heroes ? heroes->GetActiveHeroSettings() : nullptr;
+    auto settings = HeroSettingsManager::Get()->GetActiveHeroSettings();
     if (!settings) return;
     // The button is light, so that its dark text is readable, and bright, because a dull button would look disabled.
     auto own = settings->UIColour;

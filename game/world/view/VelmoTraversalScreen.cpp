@@ -29,15 +29,14 @@ namespace {
 
 // True if the player has ever found a coin in the city, or owns coins from elsewhere.
 bool hasFoundToken() {
-    auto saves = UserSaveDataManager::Get();
-    return saves && (saves->ActiveProfile().FirstTokenCollected || saves->ActiveProfile().CollectedTokens > 0);
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    return profile.FirstTokenCollected || profile.CollectedTokens > 0;
 }
 
 }
 
 Ref<VelmoTraversalScreen> VelmoTraversalScreen::Current() {
-    auto views = VelmoUIManager::Get();
-    auto view = views ? views->ActiveOverlayView() : nullptr;
+    auto view = VelmoUIManager::ActiveOverlayView();
     return view ? view->object().findBelow<VelmoTraversalScreen>(Find::All) : nullptr;
 }
 

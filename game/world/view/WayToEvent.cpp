@@ -7,7 +7,6 @@
 #include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
-#include "game/kernel/Manager.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"

@@ -140,6 +140,16 @@ TEST_F(Laws, ObjectsCantLeaveOrEnterAParentThatIsBeingDestroyed) {
     EXPECT_EQ(world.scenes.active().roots(), std::vector{other}) << "only the destroyed objects must be gone";
 }
 
+TEST_F(Laws, ObjectsCanStayWhereTheyAreWhenTheyGetAnotherParent) {
+    auto far = world.add("<object name='P' position='10 -4 5' rotation='0 90 0' scale='2 2 2'/>");
+    auto x = world.add("<object name='X' position='1 2 3' rotation='0 30 0' scale='3 3 3'/>");
+    auto corner = x->transform.toWorld(Vector3(1, 1, 1));
+    for (auto parent : {far, Ref<Object>()}) {
+        x->setParent(parent, Object::Keep::World);
+        EXPECT_LT((x->transform.toWorld(Vector3(1, 1, 1)) - corner).length(), 1e-4f);
+    }
+}
+
 TEST_F(Laws, IfDestroyIsCalledTwiceTheShorterDelayCounts) {
     auto x = world.add("<object name='X'/>");
     x->destroy(3);
@@ -347,6 +357,10 @@ TEST_F(Laws, ObjectsWithoutAParentBelongToTheActiveScene) {
     world.load("First", "<scene><object name='F'/></scene>");
     world.load("Second", "<scene/>");
     EXPECT_TRUE(world.scenes.setActive("Second"));
+    world.load("Third", "<scene/>");
+    world.scenes.unload("Third");
+    world.step(0);
+    EXPECT_EQ(world.scenes.active().name, "Second") << "another scene's end must not change the active one";
     auto loose = instantiate(world.scenes.find("F"));
     world.scenes.unload("Second");
     world.step(0);

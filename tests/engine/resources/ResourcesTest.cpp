@@ -64,6 +64,8 @@ TEST_F(Resources, ToolsSaveInTheirOwnFolderUnlessAnotherOneHidesIt) {
     EXPECT_TRUE(std::filesystem::exists(project / "Song.txt"));
     writeResource("Deployment", ".txt", "new");
     EXPECT_EQ(text("Deployment"), "new");
+    writeResource("Refrain", ".txt", "la la", "Deployment");
+    EXPECT_TRUE(std::filesystem::exists(settings / "Refrain.txt")) << "tools can keep a file beside another one";
 }
 
 TEST_F(Resources, RecordsStayCachedUntilTheGameWritesTheirFileOrTheyAreUnused) {

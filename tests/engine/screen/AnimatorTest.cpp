@@ -41,6 +41,10 @@ TEST_F(Animations, AnimationTracksChangeMembersAndMakeEachCallOnce) {
     EXPECT_EQ(o.get<Called>()->calls, 2);
     EXPECT_EQ(a->progress(), 1);
     EXPECT_THAT(ended, ElementsAre("Jump"));
+    o.find("Bar")->destroyNow();
+    a->play("Jump");
+    game.frames(2, 0.25f);
+    EXPECT_EQ(o.transform.position(), Vector3(0, 50)) << "the other tracks must go on without the destroyed object";
 }
 
 TEST_F(Animations, TriggersWaitUntilATransitionUsesThem) {

@@ -11,7 +11,6 @@
 #include "game/NAS_PickACard/View/Screen/VARORAHandOfCard.h"
 #include "game/audio/GameSFX.h"
 #include "game/kernel/GameContextManager.h"
-#include "game/kernel/StringExtensions.h"
 #include "game/ui/VelmoUITweenBase.h"
 #include <cmath>
 #include <utility>
@@ -54,8 +53,7 @@ void VARORACardUI::ShowFlavorText() {
 
 void VARORACardEffectController::SetCardMaterial(int cardLevel) {
     static const CardEffects none;
-    auto runs = GamePlay::VARORARunManager::Get();
-    bool isPlain = cardLevel < 1 || CardEffects_.empty() || (runs && !runs->UseShaders);
+    bool isPlain = cardLevel < 1 || CardEffects_.empty() || !GamePlay::VARORARunManager::Get()->UseShaders;
     auto& effects = isPlain ? none : CardEffects_[std::min(std::size_t(cardLevel), CardEffects_.size()) - 1];
     Image_->material = effects.material;
     if (!Shine_) return;

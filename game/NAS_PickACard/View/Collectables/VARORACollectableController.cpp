@@ -8,7 +8,6 @@
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/audio/GameSFX.h"
 #include "game/kernel/QuenorHeroID.h"
-#include <algorithm>
 
 namespace Tarnwick::NASPickACard::View {
 
@@ -50,7 +49,7 @@ Ref<VARORACollectableController> VARORACollectableController::Load(const PlayerC
 void VARORACollectableController::SetPlayerCollectableData(const PlayerCollectableSaveData& data) {
     mPlayerCollectable = data;
     auto tables = Controller::PickACardDesignerDataManager::Get();
-    if (auto comic = tables ? tables->CollectableCollection.GetCollectable(data.UniqueID) : nullptr) {
+    if (auto comic = tables->CollectableCollection.GetCollectable(data.UniqueID)) {
         auto deck = tables->HeroDecksCollection.GetNoneFTUHeroDeck(comic->PrimaryId);
         Hero_->text = deck ? deck->DisplayName.str() : std::string(nameOf(comic->PrimaryId));
         Name_->text = comic->Title;

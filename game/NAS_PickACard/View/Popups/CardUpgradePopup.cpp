@@ -17,6 +17,7 @@
 namespace Tarnwick::NASPickACard::View {
 
 using namespace GamePlay;
+using Quenor_2_0::PlayerData::Controller::CardGameProgress;
 using Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager;
 
 DESCRIBE(NAS_PAC_UpgradeCard, BASE(UIPopupBase), MEMBER(DeckRoot_), MEMBER(ContineButton_), MEMBER(Title_), OPERATION(OnClickContinue))
@@ -24,8 +25,7 @@ DESCRIBE(NAS_PAC_UpgradeCard, BASE(UIPopupBase), MEMBER(DeckRoot_), MEMBER(Conti
 namespace {
 
 int PointsNeeded(NASCardType type, int level) {                // points that a card needs to reach the next level
-    auto tables = Controller::PickACardDesignerDataManager::Get();
-    auto* levels = tables->CardLevelingDataCollection.GetCardLevelingInfo(type);
+    auto* levels = Controller::PickACardDesignerDataManager::Get()->CardLevelingDataCollection.GetCardLevelingInfo(type);
     auto info = levels ? levels->GetLevel(level) : std::nullopt;
     return info ? info->UpdatePointRequired : 0;
 }
@@ -33,9 +33,7 @@ int PointsNeeded(NASCardType type, int level) {                // points that a 
 // Pointers to a card's level and points in the player's save; null if the save doesn't have the card.
 struct SavedLevel { int* level = nullptr; float* points = nullptr; };
 SavedLevel SavedLevelOf(const RuntimeCardBase& card) {
-    auto save = PickACardPlayerSaveDataManager::Get();
-    auto runs = VARORARunManager::Get();
-    auto* deck = save && runs ? save->ActiveData.GetHeroDeck(runs->ActiveHeroDeckId) : nullptr;
+    auto* deck = CardGameProgress().GetHeroDeck(VARORARunManager::Get()->ActiveHeroDeckId);
     if (!deck) return {};
     bool isAction = card.CardType() == NASCardType::Action;
     auto& levels = isAction ? deck->ActionLevels : deck->AdverbLevels;
@@ -79,16 +77,14 @@ void NAS_PAC_UpgradeCard::ShowLevel(VARORAHeroDeckCard& face) {
 }
 
 void NAS_PAC_UpgradeCard::UpgradeCard(InPlay<RuntimeCardBase> card) {
-    auto runs = VARORARunManager::Get();
-    if (runs) runs->UserAnalyticsController.RegisterNASEventCardInteraction(card->CardType(), card->CardId());
+    auto& analytics = VARORARunManager::Get()->UserAnalyticsController;
+    analytics.RegisterNASEventCardInteraction(card->CardType(), card->CardId());
     ReportEvent("Card_Upgraded", {{"Card_Upgraded", card->CardName().str()}});
     PlayFX(GameSFX::SFX::SFX_UI_Card_Upgrade);
     auto progress = AddUpgradePoint(*card);
-    if (runs) runs->UserAnalyticsController.OnFinishRun();
-    if (auto save = PickACardPlayerSaveDataManager::Get()) {
-        save->ActiveData.DeckToUpgrade = {};
-        save->Save();
-    }
+    analytics.OnFinishRun();
+    CardGameProgress().DeckToUpgrade = {};
+    PickACardPlayerSaveDataManager::Get()->Save();
 
     Title_->text = "\"" + card->CardName().str() + "\" grows!";
     DeckRoot_->Choose(*card);
@@ -102,7 +98,7 @@ NAS_PAC_UpgradeCard::Progress NAS_PAC_UpgradeCard::AddUpgradePoint(const Runtime
     auto saved = SavedLevelOf(card);
     if (!saved.level || !saved.points) return {};
     Progress progress{PointsNeeded(card.CardType(), *saved.level), *saved.points, 1};
-    if (OnBoardingManagerPAC::Get() && !IsOnboardingDone(OnBoardingEventUniqueId::FirstUpgradeCard)) {
+    if (!IsOnboardingDone(OnBoardingEventUniqueId::FirstUpgradeCard)) {
         MarkOnboardingDone(OnBoardingEventUniqueId::FirstUpgradeCard);
         progress.gain = float(progress.needed) - progress.points;
     }

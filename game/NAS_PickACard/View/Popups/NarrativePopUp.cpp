@@ -254,7 +254,7 @@ void NarrativePopUpView::RenderNarrativeOnTop(bool onTop) {
 }
 
 void NarrativePopUpView::Say(const std::string& dialogId) {
-    auto tables = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get();
-    auto dialog = tables ? tables->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
+    auto& dialogs = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->NarrativeDialogCollection;
+    auto dialog = dialogs.GetNarrativeDialog(dialogId);
     if (dialog) Show(NarrativePopUpViewLocation::Left_Middle, NarrativePopUpModel(*dialog), true, {}, false, false);
 }

@@ -74,8 +74,7 @@ void VARORAUnlockNewHero::LoadHeroUnlockAnimation(QuenorHeroID hero) {
     const std::string folder = "Prefabs/UI/Hero/HeroUnlock/HeroUnlockUI_", id{nameOf(hero)};
     bool hasOwn = hasResource(folder + id, ".xml");
     auto arrival = instantiate(loadTemplate(folder + (hasOwn ? id : "Generic")), HeroRoot_);
-    auto tables = Controller::PickACardDesignerDataManager::Get();
-    auto deck = tables ? tables->HeroDecksCollection.GetNoneFTUHeroDeck(hero) : nullptr;
+    auto deck = Controller::PickACardDesignerDataManager::Get()->HeroDecksCollection.GetNoneFTUHeroDeck(hero);
     if (!hasOwn) {
         arrival->findBelow<Puppet>()->figure = id;
         arrival->find("Name/Words")->get<Label>()->text = deck ? deck->DisplayName.str() : id;
@@ -97,13 +96,12 @@ void VARORAUnlockNewHero::Step(float) {
 }
 
 void VARORAUnlockNewHero::SendAnalyticHeroUnlockCount() {
-    auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
-    auto session = GameSessionManager::Get();
-    if (!save || !session) return;
+    auto& heroes = Quenor_2_0::PlayerData::Controller::CardGameProgress().HeroUnlockedStatus;
     int count = 0;
-    for (auto& [hero, isUnlocked] : save->ActiveData.HeroUnlockedStatus) count += isUnlocked && hero != QuenorHeroID::tovira;
+    for (auto& [hero, isUnlocked] : heroes) count += isUnlocked && hero != QuenorHeroID::tovira;
     if (count >= 1 && count <= 10)
-        ReportEvent("Character_Unlock_" + std::to_string(count), {{"Total_Play_Time", std::int64_t(session->GetTotalTime())}});
+        ReportEvent("Character_Unlock_" + std::to_string(count),
+            {{"Total_Play_Time", std::int64_t(GameSessionManager::Get()->GetTotalTime())}});
 }
 
 }

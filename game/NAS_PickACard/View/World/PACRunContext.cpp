@@ -63,29 +63,28 @@ void PACRunContext::ChooseForShortcut(std::vector<std::string>& words) {
 
 Routine PACRunContext::OnEnterContextIEnu() {
     auto sceneManager = VelmoSceneManager::Get();
-    auto global = GlobalData::Get();
     // Loads the comic theater once in advance, so that the first comic starts quickly
-    if (std::exchange(global->FirstLaunchApp, false) && scenes().canLoad(VelmoSceneManager::VelmoTheatre)) {
+    if (std::exchange(GlobalData::Get()->FirstLaunchApp, false) && scenes().canLoad(VelmoSceneManager::VelmoTheatre)) {
         co_await sceneManager->LoadSceneAdditivelyAsync(VelmoSceneManager::VelmoTheatre);
         co_await sceneManager->UnloadAdditiveScene(VelmoSceneManager::VelmoTheatre);
     }
     auto runs = VARORARunManager::Get();
     VelmoUIManager::Get()->OpenUIView(ViewID::TraversalView);
-    if (!VelmoUIManager::Get()->ActiveOverlayView()) throw std::runtime_error("the TraversalView of the run can't be opened");
-    if (runs && runs->ActiveRun && !runs->CanBePlayed())
+    if (!VelmoUIManager::ActiveOverlayView()) throw std::runtime_error("the TraversalView of the run can't be opened");
+    if (runs->ActiveRun && !runs->CanBePlayed())
         throw std::runtime_error(
             "the run " + runs->ActiveRun->RunUniqueId.str() + " can't be played: it has no events, or the hero has no actions");
 
-    if (runs && runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
+    if (runs->ActiveRun && runs->ActiveRun->HaveIntroSequence()) {
         // The loading page has to appear in the same frame in which the comic disappears. Otherwise, players would see an empty page first.
         runs->LoadIntro({this, &PACRunContext::TryRenderHeroSpecificLoadingScreen});
         co_await seconds(1);
         if (auto loadingScreen = LoadingScreen::Get()) loadingScreen->Hide();
         // Beginners can't leave their first three runs, neither here nor in the street
         auto isLeaving = [] { return IsOnboardingDone(OnBoardingEventUniqueId::ThirdGeneralRun) && BackKey::TakeUnhandled(); };
-        auto isIntroOver = [runs, isLeaving] { return !runs || runs->FinishedIntroOutro || isLeaving(); };
+        auto isIntroOver = [runs, isLeaving] { return runs->FinishedIntroOutro || isLeaving(); };
         co_await until(isIntroOver);
-        if (runs && !runs->FinishedIntroOutro) {
+        if (!runs->FinishedIntroOutro) {
             start(ReturnToMap());
             co_return;
         }
@@ -144,9 +143,8 @@ Routine PACRunContext::LoadStreet() {
 
 void PACRunContext::RemoveDuplicatePedestrians() {
     auto pedestrians = PedestrianManager::Get();
-    auto runs = VARORARunManager::Get();
-    if (!pedestrians || !runs) return;
-    for (auto& [id, event] : runs->EventSpawned) if (event) pedestrians->RemoveDoublesOf(*event);
+    if (!pedestrians) return;
+    for (auto& [id, event] : VARORARunManager::Get()->EventSpawned) if (event) pedestrians->RemoveDoublesOf(*event);
 }
 
 void PACRunContext::StartMusic() { GameAudio()->PlayTraversalMusic(true); }

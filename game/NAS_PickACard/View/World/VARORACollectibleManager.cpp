@@ -56,11 +56,9 @@ void VARORACollectibleManager::ChoosePlaces(int count) {
 }
 
 void VARORACollectibleManager::TrySpawnCollectable(QuenorHeroID hero) {
-    auto runs = VARORARunManager::Get();
-    auto saves = PickACardPlayerSaveDataManager::Get();
-    int& runsWithout = saves->ActiveData.PlayerCollectableController.RunsWithoutCollectable;
+    int& runsWithout = PickACardPlayerSaveDataManager::Get()->ActiveData.PlayerCollectableController.RunsWithoutCollectable;
     bool isGuaranteed = runsWithout != 0 && runsWithout % 4 == 0;
-    if ((isGuaranteed ? 100 : runs->DesignerData_.CollectableSpawnChance) < host().chance.between(0, 101)) {
+    if ((isGuaranteed ? 100 : VARORARunManager::Get()->DesignerData_.CollectableSpawnChance) < host().chance.between(0, 101)) {
         ++runsWithout;
         return;
     }

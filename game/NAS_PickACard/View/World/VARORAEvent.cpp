@@ -9,7 +9,6 @@
 #include "game/NAS_PickACard/GamePlay/VARORAEventManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/NAS_PickACard/View/World/EventSettings.h"
-#include "game/audio/AudioController.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/QuenorHeroID.h"
@@ -123,8 +122,7 @@ List<Ref<VARORAEventTarget>> placeTargets(const Model::NASPickACardEvent& event,
 }
 
 void VARORAEvent::SetUpFromRecord() {
-    auto data = Controller::PickACardDesignerDataManager::Get();
-    auto event = data ? data->EventCollection.GetEventById(UniqueEventId_) : nullptr;
+    auto event = Controller::PickACardDesignerDataManager::Get()->EventCollection.GetEventById(UniqueEventId_);
     auto looks = TargetLooks::Get();
     auto settings = EventSettings::Get();
     auto targetPrefab = loadTemplate("Prefabs/Street/EventTarget"), thingPrefab = loadTemplate("Prefabs/Street/EventThing");
@@ -151,12 +149,10 @@ void VARORAEvent::SetUpFromRecord() {
     std::string speaker = event->IntroDialogs.empty() ? "" : ReplaceHeroSpeaker(event->IntroDialogs[0]).SpeakerId.str();
     bool isTarget = std::ranges::any_of(targetLooks, [&](auto& look) { return look.id == speaker || look.figure == speaker; });
     if (!speaker.empty() && !isTarget) AddBystander(speaker, "Talking");
-    auto runs = VARORARunManager::Get();
     for (auto& trigger : event->EventTriggers)
         for (auto& action : trigger.TriggerActions) {
             auto* heroSwitch = dynamic_cast<const EventTriggerActionSwitchHeroAndLoadDeck*>(action.get());
-            bool isActiveHero = heroSwitch && runs && runs->ActiveHeroId == heroSwitch->HeroId;
-            if (heroSwitch && !isActiveHero) AddSecondaryHero(heroSwitch->HeroId);
+            if (heroSwitch && heroSwitch->HeroId != VARORARunManager::Get()->ActiveHeroId) AddSecondaryHero(heroSwitch->HeroId);
         }
 }
 
@@ -190,8 +186,7 @@ Ref<Object> VARORAEvent::AddBystander(const std::string& figure, const std::stri
 void VARORAEventAudioManager::PlayEventAudio() {
     auto audio = GameAudio();
     if (!audio) return logWarning("AudioController.Get is null ignore if you playing game from a playground scene.");
-    auto data = GlobalData::Get();
-    auto run = data ? data->ActiveRun : nullptr;
+    auto run = GlobalData::Get()->ActiveRun;
     switch (run ? run->GetRunType() : RunType::General) {
         case RunType::General: audio->PlayRandomGeneralRunEventMusic(); break;
         case RunType::Emergency: audio->PlayEmergencyEventMusic(); break;
@@ -206,9 +201,8 @@ void VARORAEventAudioManager::PlayEventAudio() {
 // ---- the places for encounters in the street
 
 void PacEventLocationHandler::PlayComicsAt(Ref<Object> location) const {
-    auto runs = VARORARunManager::Get();
     auto number = std::size_t(std::ranges::find(Location_, location) - Location_.begin());
-    if (runs && !ComicPlace_.empty()) runs->ComicPlace = ComicPlace_[std::min(number, ComicPlace_.size() - 1)];
+    if (!ComicPlace_.empty()) VARORARunManager::Get()->ComicPlace = ComicPlace_[std::min(number, ComicPlace_.size() - 1)];
 }
 
 void PacEventLocationHandler::Created() {
@@ -225,7 +219,7 @@ void NASPreEventTrigger::ZoneEntered(Collider& collider) {
 void NASPreEventTrigger::ShowEventPreIntroText() const {
     auto runs = VARORARunManager::Get();
     auto data = Controller::PickACardDesignerDataManager::Get();
-    bool isInRun = runs && data && runs->ActiveRun && EventNumber_ >= 1 && EventNumber_ <= int(runs->ActiveRun->EventIds.size());
+    bool isInRun = runs && runs->ActiveRun && EventNumber_ >= 1 && EventNumber_ <= int(runs->ActiveRun->EventIds.size());
     auto event = isInRun ? data->EventCollection.GetEventById(runs->ActiveRun->EventIds[std::size_t(EventNumber_ - 1)]) : nullptr;
     if (event) ShowPreIntroDialogs(event, 0);
 }

@@ -44,7 +44,7 @@ Routine VARORAHeroLanding::WaitForLanding(float length) {
 void VARORAHeroLanding::ShowMastermindsCards() {
     auto runs = VARORARunManager::Get();
     auto popups = manager<IRunPopups>();
-    bool isRunning = runs && runs->ActiveRun && GameContextManager::IsIn(GameContextId::PAC_Run);
+    bool isRunning = runs->ActiveRun && GameContextManager::IsIn(GameContextId::PAC_Run);
     auto cards = isRunning ? runs->ActiveRunDeck.GetCardList(NASCardType::Narrative) : CardList();
     if (cards.empty() || !popups) return GiveControls();
     popups->ShowMastermindsCards(cards, runs->ActiveRun->mastermindId, {this, &VARORAHeroLanding::GiveControls});
