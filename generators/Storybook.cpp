@@ -349,7 +349,7 @@ private:
             if (later.contains(event)) continue;
             if (!mRooms.contains(event)) throw std::runtime_error("no <" + kind + "> with a 'name' has the event " + event);
             if (event.starts_with("T_")) themed.emplace_back(event, text(element, "isOff") != "true");
-            else if (kind == "street" && IsWalk(story)) addItem(general, "string", event, "boolean").text().set("true");
+            else if (kind == "street" && IsWalk(story)) addEntry(general, "string", event, "boolean").text().set("true");
             else if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
                 if (!sideEvents) sideEvents = issue.append_child("SubStoryEvents");
                 addMembers(sideEvents.append_child("IssueSubStoryEvent"),
