@@ -225,17 +225,17 @@ void QuenorSpecificAudio::StartLayeredMusic(EventClass eventClass) {
 // ---- music of card runs
 
 void QuenorSpecificAudio::PlayTraversalMusic(bool resume) {
-    auto run = GlobalData::Get()->ActiveRun;
-    if (!run) return;
-    auto source = GetCurrentTraversalMusic(run->GetRunType());
+    auto selections = GlobalData::Get();
+    if (!selections || !selections->ActiveRun) return;
+    auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
     PlayMusic(source);
     if (resume) source->setPosition(mAudioPlayTime);
 }
 
 void QuenorSpecificAudio::PauseTraversalMusic() {
-    auto run = GlobalData::Get()->ActiveRun;
-    if (!run) return;
-    auto source = GetCurrentTraversalMusic(run->GetRunType());
+    auto selections = GlobalData::Get();
+    if (!selections || !selections->ActiveRun) return;
+    auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
     // If an encounter is repeated, the run's music isn't playing. In this case, keeps the position that was stored before.
     if (source && source->isPlaying()) mAudioPlayTime = source->position();
 }

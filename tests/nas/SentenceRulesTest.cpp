@@ -125,10 +125,10 @@ TEST_F(SentenceRules, ACharacterWhoIsUsedOnAThingAnswers) {
     std::string office, scene;
     for (auto [id, more, says] : {std::array{"CLERK", "IsCharacter='true'", "Hey!"}, {"DESK", "", "Creak!"}}) {
         office += std::string("<GenericObject ID='") + id + "' " + more + "><States><s StateID='Default' ObjectTags='" + id
-            + "'><StateActions><a Action='Push'/></StateActions><StateDialogueHandler><Dialogues><d><NegativeSentences><l Sentence='" + says
-            + "'/></NegativeSentences></d></Dialogues></StateDialogueHandler></s></States></GenericObject>";
+            + "'><StateActions><a Action='Push'/></StateActions></s></States></GenericObject>";
         scene += std::string("<object name='") + id + "'><NASObject GenericObjectData='" + id
-            + "'/><object name='Default'><GenericSwitchState/></object></object>";
+            + "'/><object name='Default'><GenericSwitchState/><StateDialogueHandler><Dialogues><d><NegativeSentences><l Sentence='" + says
+            + "'/></NegativeSentences></d></Dialogues></StateDialogueHandler></object></object>";
     }
     game.write("SerialisedData/GenericObjects/Office.xml", "<Objects>" + office + "</Objects>");
     NASObjectDataHandler::LoadGenericObjects();

@@ -444,7 +444,8 @@ void MissionController::ExitStoryIntro() {
 void MissionController::Step(float) {
     using enum GameContextId;
     auto modes = GameContextManager::Get();
-    bool isReading = TheaterSession::Get()->IsPlaying();       // true for the comic that follows an event in the street
+    auto theater = TheaterSession::Get();      // the theater may be playing the comic that follows an event in the street
+    bool isReading = theater && theater->IsPlaying();
     if (!mNextMode || mEventPhase == EventPhase::Counted || isReading || modes->IsMiddleOfContextChange()) return;
     auto mode = modes->CurrentContextId();
     if (mode != Explore && mode != NASVersion01 && mode != TheaterEvent) return;

@@ -16,7 +16,10 @@ DESCRIBE(FrontEndAchievementScreen, BASE(HubScreen), REQUIRED(ContentRoot_), REQ
     REQUIRED(CollectionSubScreen_), REQUIRED(AchievementsButton_), REQUIRED(CollectionButton_), MEMBER(ButtonSelectedSize_),
     MEMBER(ButtonDeselectedSize_), OPERATION(ShowAchievements), OPERATION(ShowCollection))
 
-bool AchievementNewBanner::HasNew() const { return AchievementManager::Get()->HasNewAchievements(); }
+bool AchievementNewBanner::HasNew() const {
+    auto all = AchievementManager::Get();
+    return all && all->HasNewAchievements();
+}
 
 bool AchievementUIObjectNewBanner::HasNew() const {
     auto all = AchievementManager::Get();

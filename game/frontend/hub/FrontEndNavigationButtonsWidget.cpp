@@ -18,7 +18,8 @@ DESCRIBE(FrontEndNavigationButtonsWidget, BASE(UIWidgetBase), MEMBER(OnEnterTwee
 void FrontEndNavigationButtonsWidget::Show() {
     UIWidgetBase::Show();
     bool isInNews = GameContextManager::IsIn(GameContextId::VelmoNews);
-    bool comesFromNews = GameContextManager::Get()->ComesFrom(GameContextId::VelmoNews);
+    auto modes = GameContextManager::Get();
+    bool comesFromNews = modes && modes->ComesFrom(GameContextId::VelmoNews);
     Tutorial->setActive(!isInNews);
     if (isInNews || comesFromNews) OnEnterTweenHandler->ResetToEnd();      // skips the animation, because the buttons were visible before
     else OnEnterTweenHandler->PlayForward();

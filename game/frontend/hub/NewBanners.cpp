@@ -36,7 +36,8 @@ bool MyComicsNewBanner::HasNew() const { return SavedComics::HasUnreadComics(); 
 
 // Ignores words that exist only in old save files: the player could never look at them.
 bool MyWordsNewBanner::HasNew() const {
-    return std::ranges::any_of(Tarnwick::NAS::LearningManager::Get()->NewlyUnlockedWords(), [](auto& word) {
+    auto learning = Tarnwick::NAS::LearningManager::Get();
+    return learning && std::ranges::any_of(learning->NewlyUnlockedWords(), [](auto& word) {
         return bool(Tarnwick::NAS::NASObjectDataHandler::GetSynonymByID(word));
     });
 }

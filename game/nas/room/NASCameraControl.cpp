@@ -20,7 +20,7 @@ DESCRIBE(NASCameraControl, MEMBER(AngleClamp_), MEMBER(DirectionalLight_), MEMBE
 void NASCameraControl::Started() {
     mStartPosition = transform().position();
     mPitch = transform().rotation().eulerAngles().x;
-    SetCameraSkyBox(LocationHandler::Get()->CurrentTimeofDay());
+    if (auto city = LocationHandler::Get()) SetCameraSkyBox(city->CurrentTimeofDay());
 }
 
 void NASCameraControl::SetCameraSkyBox(TimeOfDay time) {

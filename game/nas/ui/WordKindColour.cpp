@@ -18,7 +18,9 @@ void WordKindColour::SetKindAndDrawing(SynonymType type) {
 }
 
 void WordKindColour::Enabled() {
-    auto& group = LearningManager::Get()->ColourBlindHandler().GetNASSentenceColourGroup();
+    auto learning = LearningManager::Get();
+    if (!learning) return;
+    auto& group = learning->ColourBlindHandler().GetNASSentenceColourGroup();
     const Colour colours[] = {group.Verb, group.Noun, group.Adverb, group.Adjective};
     object().get<Graphic>()->colour = mix(colours[int(Kind)], Colour{1, 1, 1, 1}, Whiteness);
 }

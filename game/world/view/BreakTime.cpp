@@ -20,7 +20,8 @@ static bool IsQuiet() {
 }
 
 void BreakTime::Step(float seconds) {
-    if (mWasShown || !ParentsCornerManager::Get()->IsGameTimeUp()) return;
+    auto corner = ParentsCornerManager::Get();
+    if (mWasShown || !corner || !corner->IsGameTimeUp()) return;
     mQuietFor = IsQuiet() ? mQuietFor + seconds : 0;
     constexpr float pause = 1.5f;
     auto popup = mQuietFor > pause && GameContextManager::IsIn(Mode)

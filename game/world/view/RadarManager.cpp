@@ -123,7 +123,8 @@ void RadarPing::RequestPing() {
     if (series)
         for (auto* path : {"Sprite/Radar/Radar_UI_", "Scenery/Markers/Story_"})
             if (!own) own = Drawing::load(path + series->GetResourceId().str());
-    if (!own) own = Drawing::load("Sprite/Radar/" + HeroSettingsManager::Get()->GetActiveHeroID() + "/Radar_UI_" + kind);
+    auto heroes = HeroSettingsManager::Get();
+    if (!own && heroes) own = Drawing::load("Sprite/Radar/" + heroes->GetActiveHeroID() + "/Radar_UI_" + kind);
     radar->RemoveRadarPing(&object());         // removes an older icon: new markers send one before the radar asks for it
     radar->ReceiveRadarPing(
         &object(), own ? own : Drawing::load("UI/Radar/" + kind), isSpecial, own ? nullptr : SpecialEventFace(mEventType));

@@ -29,8 +29,8 @@ namespace {
 
 // True if the player has ever found a coin in the city, or owns coins from elsewhere.
 bool hasFoundToken() {
-    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
-    return profile.FirstTokenCollected || profile.CollectedTokens > 0;
+    auto saves = UserSaveDataManager::Get();
+    return saves && (saves->ActiveProfile().FirstTokenCollected || saves->ActiveProfile().CollectedTokens > 0);
 }
 
 }
