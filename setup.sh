@@ -40,7 +40,7 @@ build() {
     local fresh=()
     grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "build/$1/CMakeCache.txt" || fresh=(--fresh)
     cmake "${fresh[@]}" --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
-    # The largest files need 0.7 GB each to compile. Without a limit, four processors and 4 GB of memory could run out of it.
-    local jobs=$(($(awk '/^MemAvailable/ { print $2 }' /proc/meminfo) / 700000)) most=$(($(nproc) + 2))
-    cmake --build --preset "$1" -j $((jobs < 1 ? 1 : jobs < most ? jobs : most))
+    # Large files need 1 GB each to compile. Without a limit, a computer with four processors and 4 GB of memory could run out of it.
+    local jobs=$(($(awk '/^MemAvailable/ { print $2 }' /proc/meminfo) / 1000000)) most=$(($(nproc) + 2))
+    cmake --build --preset "$1" -j "${CMAKE_BUILD_PARALLEL_LEVEL:-$((jobs < 1 ? 1 : jobs < most ? jobs : most))}"
 }

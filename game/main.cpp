@@ -22,7 +22,16 @@
 
 using namespace engine;
 
+static constexpr auto help = R"(tarnwick starts a story and literacy game for children, in full screen. F11 switches to a window.
+Progress, comics and settings are kept in ~/.local/share/tarnwick. For another folder: TARNWICK_DATA=FOLDER tarnwick
+More: man tarnwick
+)";
+
 int main(int count, char** words) {
+    if (count > 1 && std::string_view(words[1]) == "--help") {
+        std::cout << help;
+        return EXIT_SUCCESS;
+    }
     // Exit code if there is no display. The script ./play then starts a journey instead: a script that plays the game.
     constexpr int noDisplay = 77;
     if (!Window::hasDisplay()) {

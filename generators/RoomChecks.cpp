@@ -156,9 +156,9 @@ void RoomChecks::needKnownLooks(xml_node element) const {
     std::string kind = element.name(), face = element.attribute("face").value();
     if (kind == "thing") for (auto& word : split(mRules.AdjectivesOf(element), ','))
             need(mAdjectives, word, "adjective with a 'likes' in Words.xml called");
-    if (kind != "thing" && kind != "state" && kind != "with") return;
-    auto looks = text(
-        element, "who", text(element, "what", text(element, "looks", mPictures.looksOf(kind == "state" ? element.parent() : element))));
+    if (kind != "thing" && kind != "state" && kind != "with" && kind != "again" && kind != "first") return;
+    auto thing = kind == "state" ? element.parent() : kind == "again" || kind == "first" ? element.parent().child("thing") : element;
+    auto looks = text(element, "who", text(element, "what", text(element, "looks", mPictures.looksOf(thing))));
     need(mPoses, text(element, "pose"), "pose");
     if (auto others = split(text(element, "others"), ' '); !others.empty()) {
         if (others.size() != 2) throw std::runtime_error("'others' needs a pose and a face: others=\"Cheer Joy\"");

@@ -139,7 +139,7 @@ void RoomEvents::CheckSentence(const Rule& rule, const std::string& sentence) co
 
 void RoomEvents::Add(pugi::xml_node room, pugi::xml_node stage, const std::vector<RoomThingKind>& things) {
     CheckFirstThing(things.front());
-    Room r{room, text(room, "name"), things.front().id, {}, things.front().rig.empty() ? things.front().id : ""};
+    Room r{room, text(room, "name"), things.front().id};
     for (auto state : room.child("thing").children("state")) for (auto& one : split(text(state, "by"), ';')) {
             if (text(state, "tells").empty())
                 throw std::runtime_error(text(state, "id") + " needs a 'tells': the caption of the comic that shows this state");
@@ -427,16 +427,61 @@ void RoomEvents::AddPanel(const Room& room, pugi::xml_node sequence, const std::
                     {"Type", says.kind}});
 }
 
-void RoomEvents::AddExchange(const Room& room, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
+std::string RoomEvents::PictureOf(const Room& room, const std::string& id, const std::string& state) {
+    bool isStreet = room.xml.name() == std::string("street");  // there, the names of all pictures begin with the event's name
+    bool hasStates = bool(room.xml.find_child_by_attribute("thing", "id", id.c_str()).child("state"));
+    std::string picture = isStreet ? room.name + "_" + id : id;
+    if (hasStates) return picture + "_" + (state.empty() ? "Default" : state);
+    return isStreet ? picture : picture + "_" + room.name;
+}
+
+namespace {
+
+// Returns the element that describes a picture of the room's main thing: a state, or the picture of an <again>.
+pugi::xml_node elementOf(const Room& room, const std::string& state) {
+    return room.xml.find_child_by_attribute("thing", "id", room.star.c_str()).find_child_by_attribute("id", state.c_str());
+}
+
+bool contains(pugi::xml_node drawn, const std::string& who) {
+    auto thing = drawn.parent();
+    return text(thing, "id") == who || text(drawn, "looks", text(thing, "looks")) == who
+        || drawn.select_node((".//with[@who='" + who + "']").c_str());
+}
+
+}
+
+std::string RoomEvents::Beside(const Room& room, pugi::xml_node drawn, const std::string& picture) {
+    auto beside = text(drawn, "beside");
+    bool isThing = bool(room.xml.find_child_by_attribute("thing", "id", beside.c_str()));
+    return beside.empty() ? "" : isThing ? PictureOf(room, beside) : picture + "_Beside";
+}
+
+void RoomEvents::ShowTrouble(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
+    auto drawn = elementOf(room, state);
+    std::string picture = PictureOf(room, room.star, state), host = text(room.xml, "host"), beside = Beside(room, drawn, picture);
+    auto isHost = [&](auto thing) { return text(thing, "id") == host; };
+    if (!drawn.attribute("beside") && room.xml.find_child(isHost) && !contains(drawn, host))
+        beside = PictureOf(room, host);
+    // If the picture contains the hero, the hero is the panel's character. So a saved comic always shows the hero who was in it.
+    AddPanel(room, panels, beside.empty() ? "ComicPanel_Star" : "ComicPanel_Beginning", contains(drawn, "HERO") ? HeroOf(room.xml) : "",
+        beside.empty() ? picture : picture + ", " + beside, {{0, 0, tells, "Caption"}});
+}
+
+void RoomEvents::AddExchange(const Room& room, pugi::xml_node panels, const std::string& panel, const std::string& characters,
     const std::string& state, const std::vector<Bubble>& bubbles) {
-    AddPanel(room, sequence, panel, characters, "", bubbles);
-    auto drawn = room.xml.find_child_by_attribute("thing", "id", room.star.c_str()).find_child_by_attribute("state", "id", state.c_str());
+    auto drawn = elementOf(room, state);
+    std::string picture = PictureOf(room, room.star, state);
     std::string host = text(room.xml, "host");
-    bool isThere = text(drawn, "looks") == host || drawn.select_node((".//with[@who='HERO' or @who='" + host + "']").c_str());
-    if (room.picture.empty() || isThere) return;
-    auto props = sequence.last_child().prepend_child("Props");
+    if (contains(drawn, host)) {               // then the host would be there twice
+        auto usual = elementOf(room, "Default");
+        picture = contains(usual, host) ? Beside(room, drawn, picture) : PictureOf(room, room.star);
+    }
+    // From near, the arms of the two speakers would hide what stands between them.
+    AddPanel(room, panels, panel + (picture.empty() ? "" : "~Mid"), characters, "", bubbles);
+    if (picture.empty()) return;
+    auto props = panels.last_child().prepend_child("Props");
     props.append_child("Thing");               // the second person has the place of the first thing
-    props.append_child("Thing").text().set((room.picture + "_" + state).c_str());
+    props.append_child("Thing").text().set(picture.c_str());
 }
 
 std::string RoomEvents::Save(const std::string& name, const pugi::xml_document& sequence) const {
@@ -448,24 +493,15 @@ void RoomEvents::CheckFirstThing(const RoomThingKind& thing) {
     if (!thing.states.contains("Default")) throw std::runtime_error(thing.id + " comes first, so it needs a <state id=\"Default\"/>");
 }
 
-// Adds a panel with the room's main thing in one of its states, and a caption. If the picture contains the hero, the panel has the hero as
-// its character. So a saved comic always shows the hero who was in it.
-void RoomEvents::ShowStar(const Room& room, pugi::xml_node panels, const std::string& state, const std::string& tells) {
-    auto drawn = room.xml.select_node(("thing[@id='" + room.star + "']/state[@id='" + state + "']//with[@who='HERO']").c_str());
-    AddPanel(room, panels, "ComicPanel_Star", drawn ? HeroOf(room.xml) : "", room.star + "_" + state, {{0, 0, tells, "Caption"}});
-}
-
 // Adds a panel with what came of a sentence: the thing in its new state (`picture`), what stands beside it, the hero, and the event's host,
 // who is surprised. If something stands beside the thing, or if the host is in its picture, there is no other host. The hero is sad if the
 // new state loses the event.
 void RoomEvents::ShowOutcome(const Room& room, pugi::xml_node panels, const std::string& picture, pugi::xml_node state,
     const std::string& host, const std::string& tells) {
-    bool hasMore = state.attribute("beside");
-    auto looks = text(state, "looks", text(state.parent(), "looks", text(state.parent(), "id")));
-    bool isThere = looks == host || state.select_node((".//with[@who='" + host + "']").c_str());
     std::string panel = state.attribute("loses") ? "ComicPanel_OutcomeLost" : "ComicPanel_Outcome";
-    AddPanel(room, panels, panel, HeroOf(room.xml) + (isThere || hasMore ? "" : ", " + host),
-        picture + (hasMore ? ", " + picture + "_Beside" : ""), {{0, 0, tells, "Caption"}});
+    auto beside = Beside(room, state, picture);
+    AddPanel(room, panels, panel, HeroOf(room.xml) + (contains(state, host) || state.attribute("beside") ? "" : ", " + host),
+        picture + (beside.empty() ? "" : ", " + beside), {{0, 0, tells, "Caption"}});
 }
 
 // Saves a comic of one panel, which shows the new state of the room's main thing, and a caption.
@@ -512,12 +548,13 @@ static std::string persistentThings(pugi::xml_node room) {
 
 // A room can appear again with another goal and other dialogue (<again>): each time is a Visit. The names of its comics contain the number
 // of the visit. Without the number, they could be the same as the names of comics for states: a state may be called Lost.
-struct RoomEvents::Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next; };
+struct RoomEvents::Visit { std::string event, comics, goal, wins, trouble, asks, answer, thanks, next, begins = "Default"; };
 std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
     auto star = room.xml.child("thing");
     std::string event = text(room.xml, "event"), trouble = text(room.xml, "trouble"), answer = text(room.xml, "answer");
     std::vector<Visit> visits{{event, room.name + "_1", text(room.xml, "goal"), winningState(room), trouble, text(room.xml, "asks"),
         answer, text(room.xml, "thanks"), ""}};
+    if (star.find_child_by_attribute("id", "First")) visits.back().begins = "First";
     for (auto again : room.xml.children("again")) {
         auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
         auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");
@@ -525,6 +562,7 @@ std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
         visits.back().next = event + number;
         visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"),
             text(again, "answer", answer), text(again, "thanks"), ""});
+        if (auto picture = "Again" + number.substr(1); star.find_child_by_attribute("id", picture.c_str())) visits.back().begins = picture;
     }
     return visits;
 }
@@ -617,9 +655,9 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
             {{0, 0, before, "Caption"}});
     });
     sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
-        ShowStar(room, panels, "Default", visit.trouble);
+        ShowTrouble(room, panels, visit.begins, visit.trouble);
         auto asking = IsDressed(room.xml.find_child_by_attribute("thing", "id", host.c_str())) ? host + "_" + room.name : host;
-        AddExchange(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), asking + ", " + hero, "Default",
+        AddExchange(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), asking + ", " + hero, visit.begins,
             {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
     });
     pugi::xml_node own, lost;
@@ -629,7 +667,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         std::string who = text(intro, "hero"), name = visit.comics + "_Intro_" + who;
         pugi::xml_document file;
         auto panels = add(file, "TheaterPanelSequence").append_child("Panels");
-        ShowStar(room, panels, "Default", visit.trouble);
+        ShowTrouble(room, panels, visit.begins, visit.trouble);
         auto strip = Panels(visit.event, name, intro, BackdropOf(room));
         for (auto panel : strip.child("TheaterPanelSequence").child("Panels").children()) panels.append_copy(panel);
         add(own, "Intro", {{"HeroID", who}, {"ComicPanelSequence", Save(name, file)}});
@@ -639,7 +677,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         if (!lost) lost = event.append_child("FailConditions");
         auto id = text(state, "id"), name = visit.comics + "_LostBy" + id;
         pugi::xml_document file;
-        AddPanel(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Lost", hero + ", " + host, "",
+        AddExchange(room, add(file, "TheaterPanelSequence").append_child("Panels"), "ComicPanel_Lost", hero + ", " + host, id,
             {{0, 0, text(state, "sorry", "Did I say that?"), "Default"}, {1, 0, text(state, "loses"), "Default"}});
         auto condition = add(lost, "Condition", {{"OutroComicPanelSequence", Save(name, file)}});
         add(condition.append_child("WinConditionRules"), "Rule", {{"ObjectID", room.star}, {"StateID", id}});

@@ -47,8 +47,8 @@ public:
     // state. `nearly` is its new state if the player loses the game that follows the sentence; empty: unchanged. `target` is empty for
     // verbs with one thing.
     struct Rule { std::string verb, thing, target, state, from, nearly; };
-    // `star`: the id of the room's main thing. `picture`: how the names of its pictures begin; empty if it is a person.
-    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules; std::string picture = {}; };
+    // `star`: the id of the room's main thing.
+    struct Room { pugi::xml_node xml; std::string name, star; std::vector<Rule> rules = {}; };
 
 protected:
     static constexpr std::size_t maxVerbs = 6; // more don't fit into the bar with the verbs (Prefabs/UI/NAS/SideBar)
@@ -65,16 +65,22 @@ protected:
     // Returns the comics' background for the place and time of day, such as "Park:Chimney". With the room's name, the sky, the houses and
     // the trees look the same in all comics of the room.
     static std::string BackdropOf(const Room&);
-    // Returns the id of the panel that shows the room's main thing as large as possible below the caption.
     static void CheckFirstThing(const RoomThingKind&);         // throws if it has no state "Default", which the comics show first
     static void ShowOutcome(const Room&, pugi::xml_node panels, const std::string& picture, pugi::xml_node state, const std::string& host,
         const std::string& tells);
     struct Bubble { int column, row; std::string words, kind; };
     static void AddPanel(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
         const std::string& props, const std::vector<Bubble>&);
-    // Adds a panel in which the hero and the host talk about the room's main thing. It stands between them in the given state, so that players
-    // see what "it" is, unless it is a person, or its picture contains one of the two.
-    static void AddExchange(const Room&, pugi::xml_node sequence, const std::string& panel, const std::string& characters,
+    // Returns the name of a thing's picture. Without a `state`, the picture shows the thing as it is when the event begins.
+    static std::string PictureOf(const Room&, const std::string& thing, const std::string& state = "");
+    // Returns the name of the picture of what stands beside the main thing, as `drawn` says in `beside`. `picture` is that of the main thing.
+    static std::string Beside(const Room&, pugi::xml_node drawn, const std::string& picture);
+    // Adds the first panel: the room's main thing with its problem, a caption, and beside it the host. The element that describes the
+    // picture, such as the state Default, can name others who stand there: in `beside`.
+    static void ShowTrouble(const Room&, pugi::xml_node panels, const std::string& state, const std::string& tells);
+    // Adds a panel in which the hero and the host talk about the room's main thing. It stands between them, in the given state, so that players
+    // see what "it" is. If the main thing is the host, what is `beside` it stands there.
+    static void AddExchange(const Room&, pugi::xml_node panels, const std::string& panel, const std::string& characters,
         const std::string& state, const std::vector<Bubble>&);
     // Converts a comic that has an element for each panel. Replaces HERO by the role that the hero has in this event (see HeroOf).
     static pugi::xml_document Panels(
@@ -92,7 +98,6 @@ private:
     void AddAnswers(pugi::xml_node state, const std::string& says) const;
     void AddLines(pugi::xml_node object, const std::string& lines) const;
     void AddVerbs(const Room&, pugi::xml_node thing, const RoomThingKind&, pugi::xml_node to) const;
-    static void ShowStar(const Room&, pugi::xml_node panels, const std::string& state, const std::string& tells);
     void AddSequence(const Room&, pugi::xml_node state, pugi::xml_node record) const;
 
     struct Visit;

@@ -184,7 +184,9 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
             said.node().append_attribute("name").set_value("SaidAsleep");
     if (trace) addTrace(prop, trace, find(looks));
     write(mProps / (name + ".xml"), file);
-    if (auto beside = text(state, "beside"); !beside.empty()) drawBeside(name + "_Beside", beside);
+    // `beside` can also be the id of another thing of the room, which has a picture already.
+    if (auto beside = text(state, "beside"); !beside.empty() && !thing.parent().find_child_by_attribute("thing", "id", beside.c_str()))
+        drawBeside(name + "_Beside", beside);
 }
 
 // Draws the thing with each trace that verbs can leave on it, such as a bite or a plaster.
@@ -193,25 +195,27 @@ void RoomPictures::drawTraces(const std::string& prop, xml_node thing, const Roo
 }
 
 void RoomPictures::drawBeside(const std::string& name, const std::string& beside) const {
-    struct One { std::string looks, face; };
+    struct One { std::string looks, pose, face; };
     std::vector<One> all;
     for (auto& row : split(beside, ',')) {
         std::istringstream words(row);
         std::size_t count = 1;
         if (std::isdigit(static_cast<unsigned char>(row[0]))) words >> count;
         One one;
-        words >> one.looks >> one.face;
+        words >> one.looks >> one.pose >> one.face;
+        if (one.face.empty()) std::swap(one.pose, one.face);   // only people have a pose
         if (!isPerson(one.looks)) find(one.looks);             // throws if there is no such drawing
         all.insert(all.end(), count, one);
     }
     // Many things form rows. Those in front hide the feet of those behind.
     constexpr double cell = 400, height = 380, personWidth = 290, personHeight = 620, rowHeight = 290;
     std::size_t perRow = all.size() < 2 ? 1 : all.size() < 5 ? 2 : all.size() < 10 ? 3 : 4;
-    double width = std::ranges::all_of(all, [&](auto& one) { return isPerson(one.looks); }) ? personWidth : cell;
+    // People need less room than things. Beside people, things are smaller.
+    double width = std::ranges::any_of(all, [&](auto& one) { return isPerson(one.looks); }) ? personWidth : cell;
     pugi::xml_document file;
     auto prop = add(file, "object", {{"name", name}});
     for (std::size_t i = all.size(); i-- > 0;) {
-        auto& [looks, face] = all[i];
+        auto& [looks, pose, face] = all[i];
         std::size_t row = i / perRow, inRow = std::min(perRow, all.size() - row * perRow);
         double x = (double(i % perRow) - double(inRow - 1) / 2) * width, y = double(row) * rowHeight;
         pugi::xml_document copy;
@@ -219,11 +223,12 @@ void RoomPictures::drawBeside(const std::string& name, const std::string& beside
         double scale = personHeight / 1000, tall = personHeight;
         if (!isPerson(looks)) {
             auto drawn = find(looks);
-            scale = std::min(cell * 0.95 / drawn.box[2], height / drawn.box[3]);
+            scale = std::min(width * 0.95 / drawn.box[2], height / drawn.box[3]);
             tall = drawn.box[3] * scale;
             if (face.empty() && !drawn.face.empty()) with.append_attribute("face").set_value("Happy");
         }
         with.append_attribute(isPerson(looks) ? "who" : "what").set_value(looks.c_str());
+        if (!pose.empty()) with.append_attribute("pose").set_value(pose.c_str());
         if (!face.empty()) with.append_attribute("face").set_value(face.c_str());
         with.append_attribute("at").set_value(words(x, y + tall / 2).c_str());
         with.append_attribute("scale").set_value(words(scale).c_str());

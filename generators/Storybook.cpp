@@ -332,14 +332,15 @@ private:
     }
 
     // Adds the events that are written in the act itself: the first ones (O_), themed ones (T_), side events, the alter ego's event and the
-    // last event. All other events of the act are listed in its setting `events`.
+    // last event. All other events of the act are listed in its setting `events`. On a walk, events in the street take turns with these.
     void addOwnEvents(xml_node issue, xml_node story, xml_node act, int which) const {
         std::vector<xml_node> alterEgo;
         std::vector<std::string> beats, last, first;
         std::vector<std::pair<std::string, bool>> themed;      // the id, and whether the event is in use
         pugi::xml_node sideEvents;             // side stories, quests and events in the street
+        auto general = issue.child("GeneralEvents");
         bool isOutdoors = text(act, "isOutdoors") == "true";
-        if (!isOutdoors && act.child("street").next_sibling("street"))
+        if (!IsWalk(story) && act.child("street").next_sibling("street"))
             throw std::runtime_error("it has two events in the street, and there is one spot for them");
         auto later = followers(act);
         for (auto& event : later) if (!mRooms.contains(event)) throw std::runtime_error("there is no event " + event);
@@ -347,8 +348,8 @@ private:
             std::string kind = element.name(), event = text(element, "event");
             if (later.contains(event)) continue;
             if (!mRooms.contains(event)) throw std::runtime_error("no <" + kind + "> with a 'name' has the event " + event);
-            bool takesTurns = event.starts_with("T_") || (kind == "street" && IsWalk(story));
-            if (takesTurns) themed.emplace_back(event, text(element, "isOff") != "true");
+            if (event.starts_with("T_")) themed.emplace_back(event, text(element, "isOff") != "true");
+            else if (kind == "street" && IsWalk(story)) addEntry(general, "string", event, "boolean").text().set("true");
             else if (kind == "street" || event.starts_with("N_") || event.starts_with("Q_")) {
                 if (!sideEvents) sideEvents = issue.append_child("SubStoryEvents");
                 addMembers(sideEvents.append_child("IssueSubStoryEvent"),
@@ -364,7 +365,7 @@ private:
             else throw std::runtime_error("the event " + event + " of a story should begin with A_, S_, T_, N_, O_ or Q_");
         }
         addMembers(issue,
-            {{"NumGeneralEvents", act.attribute("events") ? digitsOf(act, "eventsAtATime", eventsAtATime) : "0"},
+            {{"NumGeneralEvents", general.first_child() ? digitsOf(act, "eventsAtATime", isOutdoors ? "1" : eventsAtATime) : "0"},
                 {"IsNewNas", isOutdoors ? "true" : ""},
                 {"HasOnboardingEvents", first.empty() ? "" : "true"}});
         if (!first.empty()) addList(issue, "OnBoardingEvents", first);

@@ -321,29 +321,22 @@ std::string StreetEvents::AddTalk(const std::string& id, const std::string& line
 void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThingKind>& things) const {
     std::string id = text(street, "event"), name = text(street, "name"), host = Find(text(street, "host")).rig;
     if (host.empty()) throw std::runtime_error("its host is a thing, but the host speaks in the comics. Name a person of this event");
-    bool isOfWalk = text(street.parent().parent(), "isWalk") == "true";        // on a walk, another event usually appears when one is over
     pugi::xml_document file;
     auto event = add(file, "EventData",
         {{"ID", id}, {"Name", name}, {"IsNewEvent", "true"}, {"EventType", text(street, "type")},
-            {"MissionEventType", isOfWalk ? "Themed" : ""}, {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name},
-            {"EventExpositionText", text(street, "goal")},
-            {"EventEndState", !text(street, "then").empty() ? "Remove" : isOfWalk ? "RespawnAnotherEvent" : "RespawnOnFail"},
-            {"ConnectedEventIDs", text(street, "then")}});
+            {"EventSpawnLocations", "Street_Wide"}, {"EventMarker", name}, {"EventExpositionText", text(street, "goal")},
+            {"EventEndState", text(street, "then").empty() ? "RespawnOnFail" : "Remove"}, {"ConnectedEventIDs", text(street, "then")}});
     auto comic = [&](pugi::xml_node to, const char* setting, const std::string& what, auto fill) {
         pugi::xml_document sequence;
         fill(add(sequence, "TheaterPanelSequence").append_child("Panels"));
         to.append_attribute(setting).set_value(Save(name + what, sequence).c_str());
     };
-    auto show = [&](pugi::xml_node panels, const RoomThingKind& thing, const std::string& state, const std::string& tells) {
-        Room room{street, name, thing.id, {}};
-        AddPanel(room, panels, "ComicPanel_Star", "", name + "_" + thing.id + "_" + state, {{0, 0, tells, "Caption"}});
-    };
     CheckFirstThing(things.front());
-    auto roomOf = [&](const RoomThingKind& thing) { return Room{street, name, thing.id, {}, thing.rig.empty() ? name + "_" + thing.id : ""}; };
-    auto room = roomOf(things.front());
+    auto about = [&](const RoomThingKind& thing) { return Room{street, name, thing.id}; };
+    auto room = about(things.front());
     comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
-        show(panels, things.front(), "Default", text(street, "trouble"));
-        AddExchange(room, panels, "ComicPanel_Trouble", host + ", HERO", "Default",
+        ShowTrouble(room, panels, "Default", text(street, "trouble"));
+        AddExchange(room, panels, "ComicPanel_" + text(street, "asksAs", "Trouble"), host + ", HERO", "Default",
             {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
     });
     comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
@@ -363,7 +356,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
             auto drawn = street.find_child_by_attribute("thing", "id", thing.id.c_str());
             drawn = drawn.find_child_by_attribute("state", "id", state.c_str());
             ShowOutcome(room, panels, name + "_" + thing.id + "_" + state, drawn, host, text(element, "tells"));
-            AddExchange(roomOf(thing), panels, "ComicPanel_Thanks", "HERO, " + host, state,
+            AddExchange(about(thing), panels, "ComicPanel_Thanks", "HERO, " + host, state,
                 {{1, 0, text(element, "thanks", text(street, "thanks")), "Default"}});
         });
     };

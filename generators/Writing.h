@@ -114,8 +114,8 @@ inline void removeStaleFiles(const std::filesystem::path& list) {
     std::ifstream last(list);
     auto folder = (list.parent_path() / "").string();
     for (std::string file; std::getline(last, file);) {
-        bool isStale = file.starts_with(folder) && !filesWritten.contains(file) && fs::exists(file);
-        if (isStale && fs::last_write_time(file) <= fs::last_write_time(list)) fs::remove(file);
+        bool isOurs = file.starts_with(folder) && !filesWritten.contains(file) && fs::exists(file);
+        if (isOurs && fs::last_write_time(file) <= fs::last_write_time(list)) fs::remove(file);
     }
     last.close();
     std::ofstream now(list);

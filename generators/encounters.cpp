@@ -197,8 +197,9 @@ private:
         auto scenery = read(file);
         for (auto& found : scenery.select_nodes("//event"))
             gatherAt(file, found.node(), [&](xml_node event) {
+                if (auto shown = event.attribute("shows")) needDrawing(shown.value());
                 for (auto& thing : split(event.attribute("things").value(), ','))
-                    needDrawing(thing.substr(0, thing.find(' ')));
+                    if (auto name = thing.substr(0, thing.find(' ')); !mNames.contains(name)) needDrawing(name);
             });
     }
 
@@ -226,12 +227,13 @@ private:
         for (auto setting : picture.attributes()) needOneOf(settings, setting.name(), "setting of a <picture>");
         checkPlace(picture);
         for (auto& item : split(text(picture, "with"), ',')) {
-            auto words = split(item, ' ');     // "3 Duck 0.8" or "Mei Wave Joy"
+            auto words = split(item, ' ');     // "3 Duck 0.8" or "Mei Hold Joy Basketball"
             if (words.size() > 1 && std::isdigit(words[0][0])) words.erase(words.begin());
             if (mThings.contains(words[0])) continue;
             needOneOf(std::views::keys(mNames), words[0], "drawing in Things/, and no person in Figures/Cast.xml with the id");
             if (words.size() > 1) needOneOf(mPoses, words[1], "pose");
             if (words.size() > 2) needOneOf(mFaces, words[2], "face");
+            if (words.size() > 3) needDrawing(words[3]);
         }
     }
 

@@ -12,6 +12,8 @@ namespace {
 
 constexpr double unit = 0.0021;                // metres for each unit of a drawing; people are 1000 units high
 constexpr double personWidth = 500;            // in units of a drawing
+// Settings with which a <first> or <again> changes the picture of the main thing
+constexpr const char* pictureSettings[] = {"looks", "pose", "face", "turn", "colour", "isMirrored", "beside"};
 constexpr double thingScale = 1.5;             // things are larger than life, so that small fingers can touch them
 
 class Rooms {
@@ -65,7 +67,8 @@ public:
         each("/Rooms/*", [&](xml_node element, const fs::path&) {
             needOneOf(std::array<std::string, 3>{"room", "street", "tale"}, element.name(), "element for events called");
         });
-        each("//*[self::thing or self::state or self::with]//*", [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
+        each("//*[self::thing or self::state or self::first or self::again or self::with]//*",
+            [&](xml_node part, const fs::path&) { checks.needKnownComponent(part); });
         mMistakes.throwIfAny();
     }
 
@@ -94,6 +97,7 @@ private:
         auto stage = add(file, "template", {{"from", "Events/Places/" + text(room, "place")}, {"name", name}});
         std::vector<RoomThingKind> kinds;
         UsualPlaces usual;
+        describeVisits(room);
         for (auto thing : room.children("thing")) {
             std::string id = text(thing, "id"), looks = mPictures.looksOf(thing);
             bool isStar = kinds.empty(), isPerson = mPictures.isPerson(looks), hasStates = bool(thing.child("state"));
@@ -121,7 +125,33 @@ private:
         if (auto elsewhere = room.child("meanwhile"); elsewhere.attribute("way") || elsewhere.attribute("at"))
             addElsewhere(stage, elsewhere, name + "_Meanwhile");
         mRules.Add(room, stage, kinds);
+        while (room.child("thing").remove_child("picture")) {}
         write(mEvents / (name + ".xml"), file);
+    }
+
+    // The comic at the beginning can show the main thing in another way than the room does: on the first visit as <first> says, on later
+    // visits as their <again> says. Adds an element <picture> to the main thing for each of these: a copy of one of its states, with the
+    // settings and additions of the <first> or <again>.
+    static void describeVisits(xml_node room) {
+        auto star = room.child("thing");
+        int visit = 1;
+        for (auto again : room.children("again")) addPicture(star, again, "Again" + std::to_string(++visit));
+        if (auto first = room.child("first")) addPicture(star, first, "First");
+    }
+
+    static void addPicture(xml_node star, xml_node from, const std::string& id) {
+        auto shown = text(from, "shows", "Default");
+        bool isDifferent = shown != "Default" || from.first_child();
+        for (auto* setting : pictureSettings) isDifferent |= !text(from, setting).empty() || from.attribute(setting);
+        if (!isDifferent) return;
+        auto state = star.find_child_by_attribute("state", "id", shown.c_str());
+        if (!state)
+            throw std::runtime_error("it has shows=\"" + shown + "\", but " + text(star, "id") + " has no state " + shown);
+        auto picture = star.append_child("picture");
+        picture.append_attribute("id").set_value(id.c_str());
+        for (auto element : {from, state}) for (auto* setting : pictureSettings)
+            if (element.attribute(setting) && !picture.attribute(setting)) picture.append_copy(element.attribute(setting));
+        for (auto element : {state, from}) for (auto part : element.children()) picture.append_copy(part);
     }
 
     // Draws a thing without states. The thing can look different in each room: the same man sits in one room and shouts in another.
@@ -153,6 +183,7 @@ private:
                 mPictures.addRig(picture, "VelmoTheater/Props/" + picture);
             kind.states.insert(text(state, "id"));
         }
+        for (auto visit : thing.children("picture")) mPictures.draw(kind.id + "_" + text(visit, "id"), thing, visit);
     }
 
     // Returns a position on top of the thing `id`, slightly nearer to the camera, so that nothing is hidden. `at` is the offset from the

@@ -15,7 +15,7 @@ namespace {
 // Adds the reverb of a small hall: eight delay lines that feed each other. The signal becomes softer and duller with each round.
 void addReverb(Stereo& to, const Samples& input, float amount) {
     constexpr std::array<std::size_t, 8> delays{887, 1009, 1151, 1307, 1453, 1597, 1759, 1933};
-    constexpr float seconds = 1.1f, dullness = 0.38f;
+    constexpr float seconds = 1.1f, dullness = 0.28f;
     std::array<Samples, 8> delayLines;
     std::array<float, 8> filtered{}, losses{};
     std::array<std::size_t, 8> at{};
@@ -130,7 +130,9 @@ void make(const Tune& tune, const std::filesystem::path& folder) {
             s.sides[1][n] = 0;
         }
         if (loops) closeLoop(s, std::size_t(seconds * rate));
-        if (!joinsLater) gain = std::pow(10.f, (-15 + 20 * std::log10(tune.get("loudness")) - loudnessOf(s)) / 20);
+        // Music stays in the background: otherwise, players wouldn't hear what their taps and sentences do.
+        float decibels = tune.isMusic() ? -19.5f : -15;
+        if (!joinsLater) gain = std::pow(10.f, (decibels + 20 * std::log10(tune.get("loudness")) - loudnessOf(s)) / 20);
         s.change([gain](float v) { return softClip(gain * v); });
         if (!isMusic && !loops) trimEnd(s);
         auto file = folder / (tune.name + (joinsLater ? "_More" : "") + (tune.take > 0 ? "_" + std::to_string(tune.take + 1) : ""));

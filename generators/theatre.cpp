@@ -166,8 +166,10 @@ struct Panel {
         take("layout", layout);
         take("place", place);
         take("flags", flags);
-        if (auto with = row.attribute("with"), without = row.attribute("without"); with || without)
-            own += std::string("<SceneryInPanel with=\"") + with.value() + "\" without=\"" + without.value() + "\"/>";
+        bool keepsPlace = row.name() == std::string_view("picture") && row.attribute("place");
+        if (auto with = row.attribute("with"), without = row.attribute("without"); with || without || keepsPlace)
+            own += std::string("<SceneryInPanel with=\"") + with.value() + "\" without=\"" + without.value()
+                + (keepsPlace ? "\" keepsPlace=\"true\"/>" : "\"/>");
         more += acting(row, "hero") + acting(row, "target");
         for (auto part : row) {
             std::ostringstream text;

@@ -2,33 +2,29 @@
 #include "engine/screen/ShadersAhead.h"
 #include <algorithm>
 #include <atomic>
-#include <cerrno>
-#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
+#include <ctime>
 #include <dlfcn.h>
 #include <epoxy/gl.h>
 #include <malloc.h>
 #include <optional>
 #include <pthread.h>
 #include <stdexcept>
-#include <thread>
 #include <utility>
 
-// Works around a fault in Mesa's software driver, which versions 22 to 25 have. When its threads have drawn something, it may free their
-// fence while the last thread still has to unlock the fence's mutex. That thread then writes into memory that something else uses by now,
-// and the game crashes. The driver destroys the mutex first, and calls this function instead of the one in the C library, because functions
-// of the program have precedence. It waits until the mutex is unlocked.
+// Works around a fault in Mesa's software driver (versions 22 to 25). When its threads have drawn something, it may free their fence while
+// the last thread still has to unlock the fence's mutex. That thread then writes into memory that something else uses by now, and the game
+// crashes. Most fences belong to the driver alone, so the game can't keep them for longer. But the driver destroys the mutex before it frees
+// the fence. It calls this function instead of the one in the C library, because functions of the program have precedence.
 extern "C" [[gnu::visibility("default")]] int pthread_mutex_destroy(pthread_mutex_t* mutex) noexcept {
-    static const auto destroy = reinterpret_cast<int (*)(pthread_mutex_t*)>(dlsym(RTLD_NEXT, "pthread_mutex_destroy"));
-    constexpr int maxTries = 10'000;           // about a second; a mutex that is still locked then was left so by mistake
-    int error = pthread_mutex_trylock(mutex);
-    for (int i = 0; error == EBUSY && i < maxTries; ++i) {
-        std::this_thread::sleep_for(std::chrono::microseconds(100));
-        error = pthread_mutex_trylock(mutex);
-    }
-    if (!error) pthread_mutex_unlock(mutex);
+    static const auto destroy = reinterpret_cast<decltype(&pthread_mutex_destroy)>(dlsym(RTLD_NEXT, "pthread_mutex_destroy"));
+    constexpr int maxSeconds = 5;              // a mutex that is locked for longer was left so by mistake
+    timespec end{};
+    clock_gettime(CLOCK_MONOTONIC, &end);
+    end.tv_sec += maxSeconds;
+    if (!pthread_mutex_clocklock(mutex, CLOCK_MONOTONIC, &end)) pthread_mutex_unlock(mutex);
     return destroy(mutex);
 }
 

@@ -83,7 +83,16 @@ void Input::begin() {
         return !press || !onlyRests(*press);
     };
     if (isAnythingDown() || std::ranges::any_of(mWaiting, isMeant)) mLastUsed = host().clock.realNow();
-    for (auto events = std::exchange(mWaiting, {}); auto& event : events) handle(event);
+    // keyWentDown() doesn't tell which of two keys was pressed first, or that one was pressed twice. So the second key, and everything after
+    // it, waits for the next frame. Keys that are typed into a field arrive one by one anyway.
+    auto mustWait = [this](const InputEvent& event) {
+        return event.kind == InputEvent::KeyPress && !mFocus && !mKeysDown.empty() && !mKeys.contains(event.text);
+    };
+    for (auto count = mWaiting.size(); count > 0 && !mustWait(mWaiting.front()); --count) {
+        auto event = std::move(mWaiting.front());
+        mWaiting.pop_front();
+        handle(event);
+    }
     countHeldTouches();
 }
 

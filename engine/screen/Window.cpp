@@ -145,8 +145,8 @@ struct Window::System {
         std::string file;
         if (!readResource(path, ".png", file)) return;
         auto picture = readPng(bytesOf(file));
-        Handle<SDL_Surface, SDL_FreeSurface> surface(SDL_CreateRGBSurfaceWithFormatFrom(picture.bytes.data(), picture.width, picture.height, 32,
-            picture.width * 4, SDL_PIXELFORMAT_RGBA32));
+        Handle<SDL_Surface, SDL_FreeSurface> surface(SDL_CreateRGBSurfaceWithFormatFrom(
+            picture.bytes.data(), picture.width, picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32));
         if (surface) SDL_SetWindowIcon(window, surface.get());
     }
 
@@ -205,6 +205,7 @@ struct Window::System {
     }
 
     void handle(const SDL_Event&, const std::function<void(const InputEvent&)>& input);
+    void setInBackground(bool);
     void handleWindow(const SDL_WindowEvent&);
 };
 
@@ -265,25 +266,26 @@ bool isMouseShown() { return SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE; }
 
 void Window::setTyping(bool isOn) { if (isOn) SDL_StartTextInput(); else SDL_StopTextInput(); }
 
+void Window::System::setInBackground(bool isNow) {
+    isInBackground = isNow;
+    world.pause(isNow);
+}
+
 void Window::System::handleWindow(const SDL_WindowEvent& e) {
     screen().invalidate();
     isShown = false;
     switch (e.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: return updateSize();
     case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_HIDDEN:
-        isInBackground = true;
-        return world.pause(true);
+    case SDL_WINDOWEVENT_HIDDEN: return setInBackground(true);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_SHOWN:
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-        isInBackground = false;
-        return world.pause(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return setInBackground(false);
     // Another window is active now, for example after Alt+Tab; it covers the game if the game is in full screen.
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        if (isFullScreen()) isInBackground = true;
-        return world.pause(isInBackground);
+        if (isFullScreen()) setInBackground(true);
+        return;
     }
 }
 
@@ -304,6 +306,8 @@ void Window::System::handle(const SDL_Event& e, const std::function<void(const I
         if (kind == I::Release) fingers[std::size_t(number) - 1] = -1;
     };
     auto key = [&](I::Kind kind) { send({.kind = kind, .text = SDL_GetKeyName(e.key.keysym.sym)}); };
+    // Without a window manager, nothing gives the window the focus back. But if it is touched, it is in front.
+    if (isInBackground && (e.type == SDL_MOUSEBUTTONDOWN || e.type == SDL_FINGERDOWN)) setInBackground(false);
     switch (e.type) {
     case SDL_QUIT: return world.quit();
     case SDL_WINDOWEVENT: return handleWindow(e.window);

@@ -7,9 +7,13 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <deque>
+#include <functional>
+#include <future>
 #include <map>
+#include <thread>
 #include <unordered_map>
 #include <utility>
 
@@ -32,27 +36,60 @@ struct Music : ClipReader {
     bool isOver = false;
 };
 
+// The connection to the system's sound server.
+struct Output {
+    ALCdevice* device = nullptr;               // null if there is no sound card
+    ALCcontext* context = nullptr;
+
+    void open() {
+        device = alcOpenDevice(nullptr);
+        if (device) context = alcCreateContext(device, nullptr);
+    }
+    void pause(bool isPaused) const {
+        if (!device || !alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
+        auto* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+        reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))(device);
+    }
+    void close() {
+        if (context) alcDestroyContext(std::exchange(context, nullptr));
+        if (device) alcCloseDevice(std::exchange(device, nullptr));
+    }
+};
+
 }
 
 struct Speakers::Device : Target {
     explicit Device(World& world) : world(world) {
         open();
-        if (!device) logInfo("There is no sound card, so nothing is heard");
-        world.OnPause.add(this, [this](bool isPaused) {
-            if (!device || !alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
-            auto* name = isPaused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
-            reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))(device);
-        });
+        callServer([output = output] { if (!output->device) logInfo("There is no sound card, so nothing is heard"); });
+        world.OnPause.add(this, [this](bool isPaused) { callServer([output = output, isPaused] { output->pause(isPaused); }); });
     }
-    ~Device() override { close(); }
+    ~Device() override {
+        close();
+        lastCall.wait_for(std::chrono::seconds(1));
+    }
+
+    // Runs a call to the sound server in another thread, after the previous calls. The server can hang, and the game goes on meanwhile.
+    void callServer(std::function<void()> call) {
+        std::packaged_task<void()> task([previous = lastCall, call = std::move(call)] {
+            if (previous.valid()) previous.wait();
+            call();
+        });
+        lastCall = task.get_future().share();
+        std::thread(std::move(task)).detach();
+    }
+    bool isServerBusy() const { return lastCall.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
 
     void open() {
-        device = alcOpenDevice(nullptr);
-        if (!device) return;
-        context = alcCreateContext(device, nullptr);
-        alcMakeContextCurrent(context);
+        output = std::make_shared<Output>();
+        callServer([output = output] { output->open(); });
+    }
+
+    // Called when the device has been opened.
+    void start() {
+        alcMakeContextCurrent(output->context);
         alDistanceModel(AL_NONE);              // OpenAL doesn't make distant sounds quieter, because apply() does that
-        hasFilters = alcIsExtensionPresent(device, "ALC_EXT_EFX");
+        hasFilters = alcIsExtensionPresent(output->device, "ALC_EXT_EFX");
         genFilters = reinterpret_cast<LPALGENFILTERS>(alGetProcAddress("alGenFilters"));
         deleteFilters = reinterpret_cast<LPALDELETEFILTERS>(alGetProcAddress("alDeleteFilters"));
         filterInt = reinterpret_cast<LPALFILTERI>(alGetProcAddress("alFilteri"));
@@ -64,15 +101,16 @@ struct Speakers::Device : Target {
         for (auto& [voice, seconds] : std::exchange(fadingVoices, {})) end(voice);
         for (auto& [clip, buffer] : std::exchange(buffers, {})) alDeleteBuffers(1, &buffer.id);
         alcMakeContextCurrent(nullptr);
-        if (context) alcDestroyContext(std::exchange(context, nullptr));
-        if (device) alcCloseDevice(std::exchange(device, nullptr));
+        callServer([output = output] { output->close(); });
     }
 
     // Returns true if the sound device is connected. If not, for example because the headphones were pulled out, the default device is
     // opened after 2 seconds. Each failed attempt prints a page of system errors, so the time between attempts grows, up to a minute.
     bool ensureConnected(float seconds) {
+        if (isServerBusy()) return false;
+        if (output->context && alcGetCurrentContext() != output->context) start();
         ALCint isConnected = 0;
-        if (device) alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+        if (output->device) alcGetIntegerv(output->device, ALC_CONNECTED, 1, &isConnected);
         if (isConnected) {
             disconnectedSeconds = 0;
             reopenAfter = reopenDelay;
@@ -163,7 +201,7 @@ struct Speakers::Device : Target {
     static bool areInSync(const Sound& a, const Sound& b) { return a.group == b.group && a.mStartedAt == b.mStartedAt; }
 
     // If the buffered pieces ran out during a slow frame, restarts the music where it should be by now, together with all sounds that play
-    // in sync with it.
+    // in sync with it. They get new sources in the next frame, because a source that has stopped counts all its new pieces as played.
     void restartIfStopped(const Voice& voice) {
         ALint state = 0;
         alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
@@ -233,11 +271,12 @@ struct Speakers::Device : Target {
             }
             voice.sound = sound;
             apply(voice);
-            if (voice.startedVersion == sound->mPlayVersion && voice.music) {
+            if (voice.startedVersion != sound->mPlayVersion) {
+                starting.push_back(&voice);
+            } else if (voice.music) {
                 updatePieces(voice);
                 restartIfStopped(voice);
             }
-            if (voice.startedVersion != sound->mPlayVersion) starting.push_back(&voice);
         }
         start(starting);
         std::vector<std::uint32_t> silent;
@@ -311,8 +350,8 @@ struct Speakers::Device : Target {
     }
 
     World& world;
-    ALCdevice* device = nullptr;
-    ALCcontext* context = nullptr;
+    std::shared_ptr<Output> output;            // only used by callServer() while isServerBusy()
+    std::shared_future<void> lastCall;         // ends when the last call of callServer() has ended
     bool hasFilters = false;
     LPALGENFILTERS genFilters = nullptr;
     LPALDELETEFILTERS deleteFilters = nullptr;
@@ -334,6 +373,9 @@ Speakers::Speakers(World& world) : mDevice(std::make_shared<Device>(world)) {
     world.at(Phase::Drawing, [alive = std::weak_ptr(mDevice)](float seconds) { if (auto device = alive.lock()) device->update(seconds); });
 }
 Speakers::~Speakers() = default;
-bool Speakers::hasDevice() const { return mDevice->device; }
+bool Speakers::hasDevice() const {
+    mDevice->lastCall.wait();
+    return mDevice->output->device;
+}
 
 }

@@ -1,4 +1,5 @@
-// Sends a world's sounds to the sound card. Without Speakers or a sound card, everything else works as usual.
+// Sends a world's sounds to the sound card. Without Speakers or a sound card, everything else works as usual. The same is true while the
+// system's sound server doesn't answer.
 #pragma once
 #include <memory>
 
@@ -10,7 +11,7 @@ class Speakers {
 public:
     explicit Speakers(World&);
     ~Speakers();
-    bool hasDevice() const;                    // true if a sound device is open
+    bool hasDevice() const;                    // true if a sound device is open; waits while it is being opened
 private:
     struct Device;
     std::shared_ptr<Device> mDevice;

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "game/audio/AudioController.h"
 #include "game/kernel/ListExtensions.h"
+#include <cmath>
 
 DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLayer_), MEMBER(WordGameAudioLayer_), MEMBER(ResolutionLayer_),
     MEMBER(SuccessNASSting_), MEMBER(FailNASSting_), MEMBER(PanelStingSource_), MEMBER(NASDefaultClip_), MEMBER(NASInvestigationClip_),
@@ -9,7 +10,8 @@ DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLaye
     MEMBER(InvestigationPreparationStings_), MEMBER(ConfrontationSuccessStings_), MEMBER(InvestigationSuccessStings_),
     MEMBER(LowPassFadeTime_), MEMBER(NASLowPassParameter_))
 
-// All layers start in the same frame, so they stay in sync.
+// All layers start in the same frame, so they stay in sync. They continue where the music of the last event ended: otherwise, players would
+// hear the first bars again in each event.
 void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     WordGameAudioLayer_->play();
     mCurrentEventType = eventClass;
@@ -28,6 +30,9 @@ void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     }
     NASAudioLayer_->isMuted = false;
     NASAudioLayer_->play();
+    auto layers = MusicSources_;
+    for (auto& layer : {NASAudioLayer_, WordGameAudioLayer_, ResolutionLayer_}) layers.push_back(layer);
+    for (auto& layer : layers) if (layer->clip && layer->clip->seconds > 0) layer->setPosition(std::fmod(mHeardUntil, layer->clip->seconds));
 }
 
 void MultiLayeredAudioController::StartResolutionLayer(bool success) {
@@ -71,6 +76,7 @@ void MultiLayeredAudioController::StopWordGameLayer() {
 }
 
 void MultiLayeredAudioController::StopMusic() {
+    if (NASAudioLayer_ && NASAudioLayer_->isPlaying()) mHeardUntil = NASAudioLayer_->position();
     for (auto& layer : MusicSources_) {
         layer->isMuted = true;
         layer->stop();

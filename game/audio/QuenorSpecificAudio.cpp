@@ -170,12 +170,22 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
     mAudioController()->ForceQuitPlaylist();
     mAudioController()->CrossFadeSources(source);
     StartExtraInstruments(source);
+    if (source != InitialPanels_) Continue(source);            // the comic before a story begins with the hero's motif
+}
+
+void QuenorSpecificAudio::Continue(Ref<Sound> music) {
+    if (!music->clip || !mHeardUntil.contains(music->clip->name)) return;
+    music->setPosition(mHeardUntil[music->clip->name]);
+    auto extra = mExtraInstruments.find(music->object().name + "_More");
+    if (extra && extra->instruments) extra->instruments->setPosition(music->position());
 }
 
 void QuenorSpecificAudio::PlayMenuMusic() {
     if (MultiLayeredAudioController_) MultiLayeredAudioController_->StopMusic();
     bool isHeard = mAudioController()->WantedMusic() == MenuMusic_ && MenuMusic_->isPlaying();
-    if (!isHeard) mAudioController()->CrossFadeSources(MenuMusic_);
+    if (isHeard) return;
+    mAudioController()->CrossFadeSources(MenuMusic_);
+    Continue(MenuMusic_);
 }
 
 void QuenorSpecificAudio::PlayMapMusic() { PlayMapClip(mDefaultTraversalMusic); }
@@ -184,9 +194,6 @@ void QuenorSpecificAudio::PlayMapMusic(const std::string& name) { PlayMapClip(Cl
 void QuenorSpecificAudio::PlayMapClip(std::shared_ptr<const Clip> clip) {
     TraversalMusic_->clip = clip;
     PlayMusic(TraversalMusic_);
-}
-void QuenorSpecificAudio::ContinueMapMusic() {
-    if (TraversalMusic_->clip == mHeardMapMusic) TraversalMusic_->setPosition(mHeardUntil);
 }
 void QuenorSpecificAudio::PlayIntroPanelMusic(const std::string& name) {
     InitialPanels_->clip = name.empty() ? mDefaultIntroPanelMusic : Clip::load("MapOverrideMusic/" + name);
@@ -276,10 +283,7 @@ void QuenorSpecificAudio::StartExtraInstruments(Ref<Sound> music) {
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
-    if (TraversalMusic_ && TraversalMusic_->isPlaying()) {
-        mHeardMapMusic = TraversalMusic_->clip;
-        mHeardUntil = TraversalMusic_->position();
-    }
+    if (auto music = mAudioController()->CurrentMusic(); music && music->isPlaying()) mHeardUntil[music->clip->name] = music->position();
     constexpr float fade = 3;                  // seconds in which the additional instruments reach their full volume
     for (auto& [name, extra] : mExtraInstruments) {
         if (!extra.instruments || !extra.instruments->isPlaying()) continue;

@@ -10,10 +10,10 @@
 enum class QuenorHeroID : int;
 class QuenorSpecificAudio : public VelmoAudioBase, public IThemeMusic {
 public:
-    // ---- music. Most of these functions fade the old music out and the new one in
+    // ---- music. Most of these functions fade the old music out and the new one in. A piece continues where it was last heard: otherwise,
+    // players would hear its first bars again after each event.
     void PlayMusic(Ref<Sound> source);
     void PlayQuenorHeroTheme() override { PlayMusic(QuenorTheme_); }
-    void ContinueMapMusic();                   // continues the map's music where it was last heard, if it is still the same piece
     void PlayNewsLetterMusic() { PlayMusic(NewsLetterMusic_); }
     void PlayMenuMusic();                      // if the menu music is already playing, it continues
     void PlayMapMusic();
@@ -82,6 +82,7 @@ private:
     void Started() override;
     void Step(float seconds) override;
     Ref<Sound> CopyOfSource(const std::string& name);
+    void Continue(Ref<Sound> music);
     void StartExtraInstruments(Ref<Sound> music);
     Ref<Sound> Effect(const std::string& name) const;          // throws if the scene has no such effect
     void Play(const std::string& effect, std::shared_ptr<const Clip> clip);
@@ -106,8 +107,7 @@ private:
         float level = 0, targetLevel = 0;
     };
     Map<std::string, ExtraInstruments> mExtraInstruments;      // the key is the name of the music's object + "_More"
-    std::shared_ptr<const Clip> mHeardMapMusic;                // the map's music that was heard last, and its position in seconds
-    float mHeardUntil = 0;
+    std::map<std::string, float> mHeardUntil;                  // position in seconds of each piece, by the name of its clip
     float mAudioPlayTime = 0;                                  // position in seconds at which the run's music was paused
     Ref<Sound> mPreviousOnboardingClip;
     DESCRIBED(QuenorSpecificAudio);

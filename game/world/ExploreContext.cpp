@@ -128,8 +128,7 @@ void ExploreContext::StartWorld() {
     story->CompleteIssue();
 }
 
-// Plays the place's own music for this time of day. If there is none, it plays the hero's music, or else the default one. The
-// music continues where it was last heard. Otherwise, its first bars would be heard again after each event.
+// Plays the place's own music for this time of day. If there is none, it plays the hero's music, or else the default one.
 void ExploreContext::PlayMusic() {
     auto audio = GameAudio();
     if (!audio) return;
@@ -140,7 +139,6 @@ void ExploreContext::PlayMusic() {
     if (music.empty() && settings) music = settings->OverrideTraversalMusic;
     if (music.empty()) audio->PlayMapMusic();
     else audio->PlayMapMusic(music);
-    audio->ContinueMapMusic();
 }
 
 // ---- leaving the mode

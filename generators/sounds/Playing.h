@@ -62,10 +62,21 @@ inline void pluck(Samples& to, const Instrument& i, const Note& note) {
     }
 }
 
+// Adds the noise with which a note begins, because a mallet, finger or key touches the instrument. Without it, music sounds dull.
+inline void knock(Samples& to, float start, float loudness, std::mt19937& random) {
+    constexpr float hertz = 5200, seconds = 0.03f, fades = 0.006f;
+    const float f = 2 * std::sin(twoPi / 2 * hertz / rate);
+    auto at = std::size_t(start * rate), all = std::size_t(seconds * rate);
+    if (to.size() < at + all) to.resize(at + all);
+    NoiseBand noise{random};
+    for (std::size_t n = 0; n < all; ++n) to[at + n] += loudness * noise.next(f) * std::exp(-float(n) / (fades * rate));
+}
+
 // Adds one note. If the instrument has no `sustain`, such as a bell, even a short note rings until it has faded. Plucked strings are an
 // exception: their notes end on time.
 inline void play(Samples& to, const Instrument& i, Note note, std::mt19937& random) {
     constexpr int block = 32;                          // samples between two updates of the envelope
+    if (i.knock > 0) knock(to, note.start, i.knock * note.force, random);
     if (i.isPlucked) return pluck(to, i, note);
     if (i.sustain == 0) note.length = std::max(note.length, i.attack + i.decay * 4);
     auto at = std::size_t(note.start * rate), all = std::size_t((note.length + i.release) * rate) / block * block;
@@ -85,7 +96,7 @@ inline void play(Samples& to, const Instrument& i, Note note, std::mt19937& rand
             float angle = twoPi * pitch * partial.ratio / rate;
             if (angle > twoPi * 0.42f) continue;
             float level = partial.level
-                * std::exp2(0.3f * std::min(partial.ratio - 1, 5.f) * brightness - 1.44f * t * (partial.fade - 1) / i.decay) * nextLevel;
+                * std::exp2(0.2f * std::min(partial.ratio - 1, 5.f) * brightness - 1.44f * t * (partial.fade - 1) / i.decay) * nextLevel;
             float gain = levels[p], step = (level - gain) / block, twice = 2 * std::cos(angle);
             float now = std::sin(twoPi * phases[p]), before = std::sin(twoPi * phases[p] - angle);
             for (int b = 0; b < block; ++b, gain += step) {            // each sample of a sine is computed from the two before it

@@ -103,6 +103,7 @@ struct Tune {
     int take = 0;                                      // number of the take, for sounds that have several takes (variants)
 
     float get(const char* setting) const { return settings.at(setting); }
+    bool isMusic() const { return !order[0].empty(); }         // true: has a table of parts, which instruments play
     bool hasLaterVoices() const { return std::any_of(voices.begin(), voices.end(), [](auto& v) { return v.joinsLater; }); }
     // Returns the time at which a beat begins. Parts can have their own tempo. `swing` is the fraction of a beat that its first half takes.
     float secondsAt(float beat) const {

@@ -17,6 +17,7 @@
 #include <random>
 #include <set>
 
+using Tarnwick::MissionSystem::FindEvent;
 using enum EventExitResult;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -442,14 +443,49 @@ TEST(Missions, StreetWithoutRoomsAlwaysHasAnEvent) {
     story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // a day without seasonal events
     story.begin(ResourceContainer::GetSeriesByName("Just for a Walk")->UniqueID, 5, "lumira");
     std::vector<std::string> met;
-    for (int i = 0; i < 7; ++i) {
+    Ref<Tarnwick::MissionSystem::EventObjectiveMarker> last;
+    constexpr std::size_t events = 8;
+    for (std::size_t i = 0; i < 2 * events + 1; ++i) {
         ASSERT_THAT(story.onMap(), SizeIs(1)) << "the street has a place for one event";
         met.push_back(story.onMap().front());
-        story.play(met.back(), Success, 2);
+        auto spots = story.game->findAll<Tarnwick::MissionSystem::EventObjectiveMarker>();
+        auto spot = *std::ranges::find_if(spots, [](auto& each) { return each->IsOccupied(); });
+        EXPECT_NE(spot, last) << "the next event must not begin where the hero stands";
+        last = spot;
+        story.play(met.back(), i % 3 ? Success : Fail, 2);
     }
-    EXPECT_THAT(std::set(met.begin(), met.begin() + 3), ElementsAre("G_961", "G_962", "G_963"));
-    for (std::size_t i = 3; i < met.size(); ++i) EXPECT_EQ(met[i], met[i - 3]) << "the three events must take turns";
+    EXPECT_THAT(std::set(met.begin(), met.begin() + events), testing::IsSupersetOf({"G_961", "G_962", "G_431"}))
+        << "the walk's own events, and one of a story";
+    for (std::size_t i = events; i < met.size(); ++i) EXPECT_EQ(met[i], met[i - events]) << "all events must take turns";
     EXPECT_THAT(story.game->errors(), IsEmpty());
+}
+
+// Players who often go for a walk must not run out of new events while there are any.
+TEST(Missions, WalkAlwaysHasAnEventThatIsNewToThePlayer) {
+    PlayedStory story;
+    story.game->host.clock.setDate(std::chrono::sys_days(std::chrono::year(2026) / 11 / 15));     // a day without seasonal events
+    auto walk = ResourceContainer::GetSeriesByName("Just for a Walk");
+    auto& won = UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue;
+    auto winAllVisits = [&](Text id) {
+        for (; !id.empty() && !std::ranges::count(won, id); id = FindEvent(id.str())->NextVisitID) won.push_back(id);
+    };
+    std::string onlyNewOne = "G_005";
+    for (auto& [id, isOn] : walk->IssuesList().front()->GeneralEvents) if (id != onlyNewOne) winAllVisits(id);
+    for (int day = 0; day < 8; ++day) {
+        story.begin(walk->UniqueID, 0, "lumira");
+        EXPECT_EQ(std::ranges::count(story.onMap(), onlyNewOne), 1);
+        story.missions()->ClearMission();
+    }
+    winAllVisits(onlyNewOne);
+    story.begin(walk->UniqueID, 0, "lumira");
+    EXPECT_THAT(story.onMap(), SizeIs(3)) << "nothing is new any more";
+    auto isFromStory = [](auto& id) { return id == "G_211" || id == "G_611"; };
+    for (int i = 0; i < 50 && std::ranges::none_of(story.onMap(), isFromStory); ++i) story.play(story.onMap().front(), Success, 1);
+    auto shown = story.onMap();
+    auto found = std::ranges::find_if(shown, isFromStory);
+    ASSERT_NE(found, shown.end());
+    story.play(*found, Success, 1);
+    EXPECT_THAT(story.onMap(), SizeIs(3)) << "another event must take the place of one that comes from a story";
 }
 
 struct TutorialReports : Component, IAnalytics {

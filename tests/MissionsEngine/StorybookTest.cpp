@@ -42,10 +42,6 @@ std::set<std::string> eventsOf(const SeriesIssue& act) {
     if (!act.StoryIntroEvent.empty()) ids.insert(act.StoryIntroEvent);
     for (auto& [id, isOn] : act.ThemedEvents) ids.insert(id);
     for (auto& beside : act.SubStoryEvents) ids.insert(beside.SubStoryEvent);
-    std::erase_if(ids, [](auto& id) {          // removes events that are played in the street itself
-        auto event = ResourceContainer::GetEvent(id);
-        return event && event->IsNewEvent;
-    });
     for (std::size_t before = 0; before != ids.size();) {      // adds follow-up events, until there are no more
         before = ids.size();
         for (auto& id : std::set(ids)) {
@@ -100,6 +96,7 @@ TEST_F(Storybook, AllResourcesAndPlacesThatItsActsNeedExist) {
             for (auto& id : eventsOf(*act)) {
                 auto event = ResourceContainer::GetEvent(id);
                 ASSERT_TRUE(event) << id;
+                if (event->IsNewEvent) continue;               // played in the street itself, which has a spot for it
                 EXPECT_NE(event->EventExpositionText, "") << id << " has no introduction";
                 EXPECT_TRUE(event->EventVariation == EventVariation::Theater || hasResource("Events/" + event->SceneName.str(), ".xml"))
                     << id;
@@ -138,15 +135,15 @@ std::vector<ReadComic> comicsOf(const Series& series, int number, std::set<std::
         for (auto& id : eventsOf(*act)) {
             if (!seen.insert(id).second) continue;
             auto event = ResourceContainer::GetEvent(id);
-            if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero, event->SceneName});
+            std::string name = (event->IsNewEvent ? event->Name : event->SceneName).str();    // events in the street have no scene
+            if (event->IntroBridgingSequence) comics.push_back({id, event->IntroBridgingSequence, hero, name});
             for (auto visit = event; visit;
                  visit = visit->NextVisitID.empty() ? nullptr : ResourceContainer::GetEvent(visit->NextVisitID.str()))
-                comics.push_back({visit->ID, visit->IntroComicPanelSequence, hero, visit->Name});
+                if (visit->IntroComicPanelSequence) comics.push_back({visit->ID, visit->IntroComicPanelSequence, hero, visit->Name});
             if (event->EventVariation == EventVariation::Theater) continue;
             for (auto& path : resourcesIn("VelmoTheater/Sequences", ".xml"))
-                if (path.starts_with("VelmoTheater/Sequences/" + event->SceneName.str() + "_") && !path.ends_with("_Intro")
-                    && !path.ends_with("_Before"))
-                    comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, event->SceneName});
+                if (path.starts_with("VelmoTheater/Sequences/" + name + "_") && !path.ends_with("_Intro") && !path.ends_with("_Before"))
+                    comics.push_back({path.substr(path.rfind('/') + 1), sharedRecord<TheaterPanelSequence>(path), hero, name});
         }
         auto finale = own.IntroEvent.str().substr(0, own.IntroEvent.str().rfind("_Intro")) + "_Finale";
         if (act->StoryTriggerThreshhold == StoryEventTriggerThreshold::TriggerTheater && !series.IsFreeRoam)
@@ -203,8 +200,7 @@ TEST_F(Storybook, ComicsAreCompleteAndNothingInThemIsCoveredOrCutOff) {
             }
         }
     }
-    EXPECT_TRUE(isAnyRead) << "TARNWICK_STORY is '" << selection << "', but no story has this number, and no room of a story this name. "
-                           << "docs/street.md tells how to see an event in the street";
+    EXPECT_TRUE(isAnyRead) << "TARNWICK_STORY is '" << selection << "', but no story has this number, and no event of a story this name";
     EXPECT_THAT(world.errors(), ::testing::IsEmpty());
 }
 

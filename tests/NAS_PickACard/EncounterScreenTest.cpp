@@ -69,6 +69,10 @@ TEST_F(EncounterScreen, ASentenceIsChosenCardByCardAndPlayed) {
     EXPECT_FALSE(Play()->isUsable());
     ChooseSentence();
     EXPECT_THAT(Text("PrimaryText"), testing::StartsWith("I WILL "));
+    auto adverb = SelectableCard(NASCardType::AdverbMultiplier);
+    ASSERT_TRUE(adverb);
+    Tap(adverb);
+    EXPECT_THAT(Text("PrimaryText"), testing::EndsWith(" " + adverb->CardRunTimeData->CardName().str()));
     EXPECT_NE(Text("HeroSecondaryText"), "");
     EXPECT_NE(Text("TargetName"), "");
     Play()->Click();

@@ -19,7 +19,6 @@ using enum VARORAManagerStates;
 
 InPlay<RunTimeAdverbCard> adverb(const char* id, std::initializer_list<const char*> synonyms, float power = 1) {
     auto card = std::make_shared<AdverbMultiplierCard>(id);
-    card->CardName = id;
     card->CardAttributes[CardAttributeType::DamageMultipication] = own<CardAttributeDamageMultipication>(power);
     card->ChainInfo[AdverbChainType::Synonym] = AdverbChainInfoBase::GetPrototype(AdverbChainType::Synonym);
     for (auto* other : synonyms) card->ChainInfo[AdverbChainType::Synonym]->AddAdverb(other);
@@ -427,8 +426,6 @@ TEST_F(Encounter, SentenceTextUsesThePrepositionOfTheAction) {
         chain.SelectedAcionCard = action(c.verb);
         chain.SelectedTargetCards = c.targets;
         EXPECT_EQ(chain.GetSentenceBuilderText(), c.sentence);
-        chain.SelectedAdverbCards = {adverb("kindly", {})};
-        EXPECT_EQ(chain.GetWholeSentence(), c.sentence + (c.targets.empty() ? "" : " kindly"));
     }
 }
 

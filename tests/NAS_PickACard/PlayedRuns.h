@@ -128,6 +128,7 @@ public:
     bool IsInteractable() const override { return false; }
     void SetActiveOnBoardingArrow(bool) override {}
     void SetPrimaryText(const std::string& text) override { sentence = text; }
+    void SetAdverbs(const std::string& adverbs) override { if (!adverbs.empty()) sentence += " " + adverbs; }
     void SetActivePrimaryText(bool) override {}
     Event<>& OnUserPressPlayAction() override { return onPlay; }
     void SetInteractable(bool state) override { canPlay = state; }

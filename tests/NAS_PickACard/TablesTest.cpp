@@ -527,7 +527,7 @@ TEST_F(Tables, RepeatedQuestionsGetNewAnswersButTheSameAdvice) {
 
     // Advice has an order of its own (LineOrder::Advice): once all versions were shown, the last one is repeated for a while.
     auto adviceOf = [&] { return answer("Panel_Umbrella_Oops"); };
-    EXPECT_EQ(adviceOf(), "Creeeak... SNAP!");
+    EXPECT_EQ(adviceOf(), "Flap... FLAP!");
     auto advice = adviceOf();
     EXPECT_EQ(adviceOf(), advice);
 }

@@ -40,17 +40,23 @@ inline std::map<std::string, std::set<std::vector<std::string>>> castOfPanels() 
                     for (auto& reaction : set->Reactions) {
                         auto* panel = dynamic_cast<const ReactionPlayPanel*>(reaction.get());
                         if (!panel) continue;
-                        bool isWithTwo = verb == ActionCardType::Throw || verb == ActionCardType::Give;
-                        add(panel->PanelInfo, *first, place.TargetId, nullptr, {}, std::string(::nameOf(verb)));
-                        // After a sentence with only a thing, the encounter's own panels also show the villain.
+                        auto name = std::string(::nameOf(verb));
                         auto& id = panel->PanelInfo.DefaultPanel;
+                        // After a sentence with only a thing, the encounter's own panels also show the villain.
                         bool canShowVillain = IsThing(first->TypeOfNPC) && GamePlay::IsOwnPanel(id, eventId);
-                        for (auto& other : event->TargetIds)
-                            if (auto second = lookUp(targets.CardCollection, other.TargetId.str());
-                                isWithTwo && second && other.TargetId != place.TargetId)
-                                add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId, std::string(::nameOf(verb)));
-                            else if (second && canShowVillain && IsEnemy(second->TypeOfNPC))
-                                all[id.str()].insert({nameOf(place.TargetId), nameOf(other.TargetId)});
+                        bool canVillainBeGone = !event->EventTriggers.empty();         // defeated, before a friend continues
+                        bool canBeAlone = verb != ActionCardType::Give;
+                        for (auto& other : event->TargetIds) {
+                            auto second = lookUp(targets.CardCollection, other.TargetId.str());
+                            if (!second || other.TargetId == place.TargetId) continue;
+                            bool showsVillain = canShowVillain && IsEnemy(second->TypeOfNPC);
+                            if (verb == ActionCardType::Throw || verb == ActionCardType::Give)
+                                add(panel->PanelInfo, *first, place.TargetId, second.get(), other.TargetId, name);
+                            else if (showsVillain) all[id.str()].insert({nameOf(place.TargetId), nameOf(other.TargetId)});
+                            if (showsVillain && !canVillainBeGone) canBeAlone = false;
+                        }
+                        if (canBeAlone) add(panel->PanelInfo, *first, place.TargetId, nullptr, {}, name);
+                        else if (verb != ActionCardType::Give) all["Panel_Say_" + name].insert({nameOf(place.TargetId)});
                     }
         }
     for (auto& [id, panel] : Controller::VARORAPanelCollectionController::LoadData().CardCollection) {

@@ -1,4 +1,4 @@
-// Finds faults in the picture of a comic panel: a face is cut off or covered, a speech bubble leaves the picture or covers another one, or
+// Finds faults in the picture of a comic panel: a face or a sign is cut off or covered, a speech bubble leaves the picture or covers another one, or
 // a text doesn't fit. Or a thing has a white rectangle instead of a face.
 //
 //   auto panel = showAtRest(world, comicPanel);
@@ -70,6 +70,15 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
             if (room.size.y > 0 && !picture.contains(room.centre())) faults.push_back("the face of " + thing->name + " is cut off");
             if (!face->get<Image>()->drawing) faults.push_back("the face of " + thing->name + " has no drawing");
         }
+    struct Sign { std::string words; Rectangle room; };
+    std::vector<Sign> signs;                   // words that belong to the picture of a thing or a person, such as "zzz"
+    for (auto& slot : panel.PropsSlot()) for (auto& label : slot->object().findAllBelow<Label>()) {
+        if (label->object().findAbove<TheaterPanelSpeechBubble>()) continue;
+        auto room = label->transform().rectangle();
+        Vector2 size = label->naturalSize(room.size.x);
+        size = {std::min(size.x, room.size.x), std::min(size.y, room.size.y)};
+        signs.push_back({label->text, onStage(stage, label->transform(), {room.centre() - size * 0.5f, size})});
+    }
     std::vector<Rectangle> bodies;
     for (auto& bubble : panel.object().findAllBelow<TheaterPanelSpeechBubble>()) {
         auto body = onStage(stage, bubble->transform(), bubble->Body());
@@ -78,6 +87,10 @@ inline std::vector<std::string> faultsOf(TheaterActiveComicPanel& panel) {
         if (!picture.contains(body.min) || !picture.contains(body.max())) faults.push_back(words + " leaves the picture");
         for (auto& face : faces)
             if (distance(body, face.at) < face.radius * 0.9f) faults.push_back(words + " covers the face of " + face.name);
+        for (auto& sign : signs)
+            if (std::min(body.max().x, sign.room.max().x) - std::max(body.min.x, sign.room.min.x) > sign.room.size.x * 0.2f
+                && std::min(body.max().y, sign.room.max().y) - std::max(body.min.y, sign.room.min.y) > sign.room.size.y * 0.2f)
+                faults.push_back(words + " covers the words \"" + sign.words + "\"");
         for (auto& other : bodies)
             if (std::min(body.max().x, other.max().x) - std::max(body.min.x, other.min.x) > 12
                 && std::min(body.max().y, other.max().y) - std::max(body.min.y, other.min.y) > 12)

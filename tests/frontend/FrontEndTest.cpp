@@ -29,6 +29,7 @@
 #include "game/frontend/hub/BackButtonFrontEndWidgets.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMissionHubScreen.h"
+#include "game/frontend/story/FrontEndIssueSelectScreen.h"
 #include "game/frontend/story/FrontEndIssueSelectedPopup.h"
 #include "game/frontend/story/HeroStrip.h"
 #include "game/frontend/story/IssueSelectLayout.h"
@@ -41,6 +42,7 @@
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/Guide/Pointing.h"
 #include "game/services/parents/AgeKeypad.h"
+#include "game/services/parents/AgeVerificationPopup.h"
 #include "game/services/parents/ParentsCornerSettings.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
@@ -444,7 +446,7 @@ TEST_F(FrontEnd, OnlyTheTutorialsTileStartsTheTutorial) {
 }
 
 // Otherwise, children who follow the hand would play the first story of the shelf again and again.
-TEST_F(FrontEnd, PointingHandLeadsToTheStoryThatWasPlayedLongestAgoIfNoneIsNew) {
+TEST_F(FrontEnd, PointingHandLeadsToAWalkWithNewEventsOrToTheStoryThatWasPlayedLongestAgo) {
     completeTutorials();
     auto& played = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     for (auto& [id, series] : SeriesCollection::Library()->Series) {
@@ -453,14 +455,27 @@ TEST_F(FrontEnd, PointingHandLeadsToTheStoryThatWasPlayedLongestAgoIfNoneIsNew) 
     }
     auto longestAgo = ResourceContainer::GetSeriesByName("The Bus That Could Not Stop")->UniqueID;
     std::ranges::stable_partition(played, [&](auto& story) { return story.Issue == longestAgo; });
-    open();
-    LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
-    game.run(1);
-    game.tap("lumira");
-    game.run(12);
-    auto shown = manager<Pointing>()->target;
-    ASSERT_TRUE(shown);
-    EXPECT_EQ(shown->findAbove<FrontEndIssueSelectIssueScrollViewItem>()->SeriesId(), longestAgo);
+    auto expectShown = [&](const Guid& series) {
+        open(GameContextId::PAC_Run);
+        open();
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+        game.run(1);
+        game.tap("lumira");
+        game.run(12);
+        auto shown = manager<Pointing>()->target;
+        ASSERT_TRUE(shown);
+        EXPECT_EQ(shown->findAbove<FrontEndIssueSelectIssueScrollViewItem>()->SeriesId(), series);
+    };
+    auto walk = ResourceContainer::GetSeriesByName("Just for a Walk");
+    expectShown(walk->UniqueID);
+    auto& won = UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue;
+    for (auto& act : walk->IssuesList())
+        for (auto& [id, isOn] : act->GeneralEvents)
+            for (Text visit = id; !visit.empty() && !std::ranges::count(won, visit);) {
+                won.push_back(visit);
+                visit = ResourceContainer::GetEvent(visit.str())->NextVisitID;
+            }
+    expectShown(longestAgo);
 }
 
 // Some heroes have no cards, so they never join.
@@ -712,6 +727,22 @@ TEST_F(FrontEnd, PointingHandLeadsToTheUnfinishedActAndThenToTheNextOne) {
     saves->CompleteIssue();
     EXPECT_EQ(followTheHand(), 1);
     EXPECT_THAT(child.guesses, testing::IsEmpty());
+}
+
+// Walks are never finished, so the hand must not lead to the same one each time.
+TEST_F(FrontEnd, PointingHandLeadsToAnotherPlaceOnEachWalk) {
+    completeTutorials();
+    auto walk = ResourceContainer::GetSeriesByName("Just for a Walk")->UniqueID;
+    for (int place : {0, 1, 2, 3, 4, 5, 0}) {
+        open();
+        LoadedFrontEnd()->GetScreen(FrontEndUIViewScreens::IssueSelectScreen).as<FrontEndIssueSelectScreen>()->PreSetUp("lumira", walk);
+        LoadedFrontEnd()->ShowScreen(FrontEndUIViewScreens::IssueSelectScreen);
+        TrustingHand child(game);
+        for (int i = 0; i < 100 && GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; ++i) child.act();
+        ASSERT_NE(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
+        EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastActPlayed, place);
+        game.run(2);
+    }
 }
 
 TEST_F(FrontEnd, TouchingALockedHeroTellsHowToUnlockThem) {
@@ -1018,6 +1049,35 @@ TEST_F(FrontEnd, PointingHandLeadsToRunsAndAfterAMastermindToAStory) {
         auto shown = manager<Pointing>()->target;
         ASSERT_TRUE(shown) << runsSinceMastermind;
         EXPECT_EQ(shown->name == "StoriesButton", runsSinceMastermind == 0) << shown->name;
+    }
+}
+
+// Two heroes only join after runs of the tower. If the hand led to all of these runs at once, the tower would be finished in two evenings.
+TEST_F(FrontEnd, PointingHandLeadsToOneRunOfTheTowerAfterEachMastermind) {
+    completeTutorials();
+    for (auto flag : {OnBoardingEventUniqueId::HalcyreTower1, OnBoardingEventUniqueId::HalcyreTower2}) MarkOnboardingDone(flag);
+    auto save = PickACardPlayerSaveDataManager::Get();
+    for (auto hero : valuesOf<QuenorHeroID>()) save->ActiveData.HeroUnlockedStatus[hero] = true;
+    auto story = ResourceContainer::GetSeriesByName("The Very Big Left Shoe")->UniqueID;
+    UserSaveDataManager::Get()->ActiveProfile().PlayedIssues.push_back({story, {0}, ""});
+    struct Case { int runsSinceMastermind; const char *lastRun, *towerRun, *shown; };
+    const Case cases[] = {{1, "Run_Evening", "", "the tower"}, {1, "Run_Evening", "CadrelStory2", "CadrelStory2"},
+        {1, "CadrelStory1", "CadrelStory2", "another run"}, {2, "Run_Evening", "CadrelStory2", "another run"}};
+    auto allRuns = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
+    for (auto& [runs, lastRun, towerRun, shown] : cases) {
+        SCOPED_TRACE(std::string(lastRun) + ", then " + shown);
+        save->ActiveData.StoryProgressionStep = runs;
+        save->ActiveStoryData.CurrentStoryRun = towerRun;
+        GlobalData::Get()->ActiveRun = *std::ranges::find(allRuns, lastRun, [](auto& run) { return run->RunUniqueId.str(); });
+        VARORARunManager::Get()->ShuffleRunOptions();
+        open(GameContextId::PAC_Run);
+        open();
+        game.run(6);
+        auto target = manager<Pointing>()->target;
+        ASSERT_TRUE(target);
+        auto pin = target->get<FrontEndMapScreenButton>();
+        auto run = pin ? pin->OwnRun->RunUniqueId.str() : "the tower";
+        EXPECT_EQ(run == "the tower" || run == towerRun ? run : "another run", shown) << target->name;
     }
 }
 
@@ -1528,6 +1588,18 @@ TEST(AgeKeypad, AcceptsOnlyBirthYearsOfAdults) {
     for (int digit : {1, 9, 8}) keypad.ButtonPressed(digit);
     keypad.ButtonPressed(AgeKeypad::Delete);
     EXPECT_EQ(keypad.Stars(), "");
+}
+
+// On a slow computer, somebody who types quickly presses several keys in the time of one frame.
+TEST(AgeKeypad, TakesAllKeysThatArePressedWithinOneFrame) {
+    TestGame game;
+    auto gate = game.add("<template from='Prefabs/UI/Popups/AgeVerificationPopup'/>")->get<AgeVerificationPopup>();
+    Counter passed(gate->OnClose);
+    gate->ShowPopup({});
+    for (auto* key : {"1", "9", "9", "Keypad 0"})
+        for (auto kind : {InputEvent::KeyPress, InputEvent::KeyRelease}) input().take({.kind = kind, .text = key});
+    game.run(1.5f);
+    EXPECT_EQ(passed, 1);
 }
 
 }

@@ -137,6 +137,24 @@ TEST_F(WrittenRooms, ThingThatWasGivenToSomebodyIsHidden) {
     }
 }
 
+// What the caption says about the main thing can differ from the room, and from visit to visit. So can the picture. Beside it stands the
+// host, or what else the caption names.
+TEST_F(WrittenRooms, FirstPanelShowsWhatTheRoomSaysForThisVisit) {
+    auto room = rabbit;
+    room.replace(room.find("thanks=\"It waves!\"/>"), 20, "thanks=\"It waves!\" shows=\"Merry\"><with what=\"Hat\" at=\"0 300\"/></again>");
+    room.insert(room.find("  <again"), "<thing id=\"Noor\"/><first beside=\"BALLOON\"/>");
+    ASSERT_EQ(build(room), "");
+    for (auto& [visit, things] : {std::pair{"1", "RABBIT_First, BALLOON_Rabbit"}, std::pair{"2", "RABBIT_Again2, Noor_Rabbit"}}) {
+        pugi::xml_document comic;
+        ASSERT_TRUE(comic.load_file((generated / ("VelmoTheater/Sequences/Rabbit_" + std::string(visit) + "_Intro.xml")).c_str()));
+        EXPECT_EQ(comic.select_node("//Panel/@Props").attribute().value(), std::string(things));
+    }
+    pugi::xml_document picture;
+    ASSERT_TRUE(picture.load_file((generated / "VelmoTheater/Props/RABBIT_Again2.xml").c_str()));
+    EXPECT_TRUE(picture.select_node("//Image[@drawing='Things/Hat']"));
+    EXPECT_TRUE(picture.select_node("//Image[@drawing='VelmoTheater/Props/Faces/Happy']"));
+}
+
 TEST_F(WrittenRooms, IntroComicShowsTheClothesThatTheHostWearsInTheRoom) {
     auto room = rabbit;
     room.insert(room.find("<thing id=\"BALLOON"), R"(<thing id="Noor"><with what="Hat" on="Head" at="0 150"/></thing>)");

@@ -137,6 +137,7 @@ INSTANTIATE_TEST_SUITE_P(Events, CallForHelp,
         StreetCall{"Harbour", "Day", "G_711"}, StreetCall{"Pond", "Day", "G_721"}, StreetCall{"Harbour", "Night", "G_731"},
         StreetCall{"Market", "Day", "G_811"}, StreetCall{"HighStreet", "Day", "G_821"}, StreetCall{"Pond", "Day", "G_831"},
         StreetCall{"HighStreet", "Night", "G_961"}, StreetCall{"HighStreet", "Night", "G_962"},
-        StreetCall{"HighStreet", "Night", "G_963"}));
+        StreetCall{"HighStreet", "Night", "G_963"}, StreetCall{"HighStreet", "Night", "G_964"},
+        StreetCall{"HighStreet", "Night", "G_965"}, StreetCall{"HighStreet", "Night", "G_966"}));
 
 }

@@ -784,7 +784,8 @@ INSTANTIATE_TEST_SUITE_P(Ways, StreetEvents,
         Way{"G_821", "FEATHER Throw POSTER; HONEY Pour POSTER"}, Way{"G_831", "Thief Praise"},
         Way{"G_831", "SHOES Push; LACE Give SHOES"}, Way{"G_961", "BLANKET Give LAMP_AWAKE"}, Way{"G_961", "LAMP_AWAKE Calm"},
         Way{"G_962", "HUMMING_BIN Examine"}, Way{"G_962", "HUMMING_BIN Praise"}, Way{"G_963", "WOOL Give BENCH_KITTEN"},
-        Way{"G_963", "BENCH_KITTEN Pat"}));
+        Way{"G_963", "BENCH_KITTEN Pat"}, Way{"G_964", "TOWEL Give DOUGH"}, Way{"G_964", "DOUGH Pat"}, Way{"G_965", "MIRROR Give OWL"},
+        Way{"G_965", "OWL Greet"}, Way{"G_966", "DOOR Praise"}, Way{"G_966", "HONEY Pour DOOR"}));
 
 // After an unsuitable adverb, somebody says how to do better. TARNWICK_ANSWERS=40 prints up to 40 sentences of each event with everything
 // that is said in answer; TARNWICK_ANSWERS="40 7" also sets the random seed.

@@ -140,8 +140,10 @@ struct CorrectedLines : Sheets {
     CorrectedLines() {
         for (auto folder : {"Stories", "Data/Stories", "VelmoTheater/HeroOverrides", "WritersTool/SeriesData", "WritersTool/IssueData"})
             for (auto& path : resourcesIn(folder, ".xml")) game.write(path + ".xml", textOf(path));
-        edit("<panel who=\"Mei, HERO\" left=\"My whole class fits in. We tried.\" tells=\"There is no right one.\"/>",
-            "<panel who=\"HERO, Ally\" left=\"Whose is it?\"><for hero=\"nimbrel\" left=\"Did you SEE?\"/></panel>");
+        auto text = textOf(file);
+        auto begin = text.find("<intro>"), end = text.find("</intro>", begin);
+        publish({{file, text.replace(begin, end - begin, "<intro><panel thing=\"Boot\"/><panel who=\"HERO\" left=\"Hm.\"/>"
+            "<panel who=\"HERO, Ally\" left=\"Whose is it?\"><for hero=\"nimbrel\" left=\"Did you SEE?\"/></panel>")}});
     }
     static constexpr auto file = "Stories/TheVeryBigLeftShoe";
     // Edits the story, as the writers' tool does.

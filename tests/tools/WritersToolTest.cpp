@@ -185,13 +185,14 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
     story().LoadSeries(SeriesCollection::Library()->Series.begin()->first);
     story().ChangePanel(WritersToolSceneType::Issue1Intro, 1, [](WritersToolScenePanel& panel) {
         panel.SetKind("ComicPanel_Talk", "Near");
+        panel.Props = {};
         panel.FacialExp[1] = {{CharacterBlendShape::Sad, 0.5f}};
         panel.SpeechBubbles = {{0, 0, "Once upon a Tuesday", QuenorSpeechBubbleType::CaptionThought},
             {1, 0, "Psst!", QuenorSpeechBubbleType::Whisper}, {0, 1, "Later.", QuenorSpeechBubbleType::Caption}};
         panel.SpeechBubbles[1].Tail = WritersToolBubbleTail::Between({0, -60}, {200, -190}, true);
     });
     ASSERT_EQ(story().Problem(), "");
-    EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" camera="Near" faces=", Sad 0.5" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
+    EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" thing="LEFT_SHOE" camera="Near" faces=", Sad 0.5" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
     EXPECT_EQ(lineWith("<tail"), R"(<tail of="right" from="0 -60" to="200 -190" isFlipped="true"/>)");
     auto told = textOf("Stories/TheVeryBigLeftShoe");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
@@ -1194,6 +1195,7 @@ TEST_F(WritersTool, PanelsCanShowSeveralThings) {
     open("The Very Big Left Shoe");
     game.tap("Panel2");
     game.run(0.3);
+    choose("Thing0", "<None>");                // the story may show a thing here
     choose("Character1", "<None>");
     choose("Thing1", "Ant");                   // the first thing always gets the first place
     choose("Thing1", "Bell");
@@ -1231,6 +1233,7 @@ TEST_F(WritersTool, ChoicesAfterUndoReplaceTheHighlightedThing) {
     auto isInFile = [](const char* panel) { return textOf("Stories/TheVeryBigLeftShoe").find(panel) != std::string::npos; };
     game.tap("Panel2");
     game.run(0.3);
+    choose("Thing0", "<None>");                // the story may show a thing here
     choose("Thing0", "Ant");
     choose("Character1", "<None>");
     choose("Thing1", "Bell");

@@ -86,6 +86,29 @@ TEST_F(City, ArrowsReplaceThePointingHandWhenTheEventSignHasFaded) {
     EXPECT_FALSE(game.findAll<Arrow>().empty());
 }
 
+// Otherwise, players who only follow the pointing hand would never spend their coins.
+TEST_F(City, PointingHandLeadsToTheWordShopIfThePlayerCanBuyFiveWords) {
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    profile.FirstTokenCollected = true;
+    markers->LoadEventMarkerGroup();
+    markers->SpawnMarker("one", event);
+    auto isShopShown = [&](int coins) {
+        profile.CollectedTokens = coins;
+        game.run(13);
+        auto shown = manager<Pointing>()->target;
+        return shown && shown->name == "DictionaryButton";
+    };
+    EXPECT_FALSE(isShopShown(4));
+    EXPECT_TRUE(isShopShown(5));
+    profile.UnlockedSynonyms = {};
+    for (auto& word : NAS::LearningManager::GetAllSynonyms()) profile.UnlockedSynonyms.push_back(word);
+    for (auto mode : {GameContextId::FrontEnd, GameContextId::Explore}) {
+        GameContextManager::Get()->ChangeContext(mode);
+        arrive(mode);
+    }
+    EXPECT_FALSE(isShopShown(99)) << "the shop has no more words";
+}
+
 TEST_F(City, TouchOnACoinBesideAPersonMeansTheCoin) {
     auto position = PlayerController::VelmoPlayerController::Get()->GetPosition();
     auto person = game.add("<object><HeroGoal Size='2.4 3.2' Centre='0 1.5'/></object>");

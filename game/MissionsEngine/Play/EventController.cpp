@@ -103,15 +103,17 @@ bool EventController::SpawnEvent(const EventRecord& event, bool isNewEvent) {
 
 bool EventController::SpawnEventByID(const std::string& eventId, bool isNewEvent) { return SpawnEvent(FindEvent(eventId), isNewEvent); }
 
-// Chooses an event, if possible one that isn't on the map. General events are only chosen if there is a free place for them.
-EventRecord EventController::DrawEvent(MissionEventType type) {
+// Chooses an event, if possible one that isn't on the map. General events are only chosen if there is a free place for them. If
+// `isNewToPlayer` is true, chooses an event that the player has never won, or returns null if there is none.
+EventRecord EventController::DrawEvent(MissionEventType type, bool isNewToPlayer) {
     auto& deck = DeckOf(type);
     auto hasRoom = [=](const NAS::EventData& event) { return type == Themed || EventMarkerManager::Get()->HasRoomFor(event); };
     auto onMap = EventsOnMap();
-    auto isNew = [&](const NAS::EventData& event) {
+    auto isMissing = [&](const NAS::EventData& event) {
         return hasRoom(event) && std::ranges::none_of(onMap, [&](auto& each) { return each->Room() == event.Room(); });
     };
-    auto event = deck.Draw(isNew);
+    if (isNewToPlayer) return deck.DrawNew(isMissing);
+    auto event = deck.Draw(isMissing);
     return event ? event : deck.Draw(hasRoom);
 }
 
@@ -122,6 +124,11 @@ bool EventController::SpawnEvent(MissionEventType type) {
 }
 
 void EventController::SpawnEvents(int numberToSpawn, MissionEventType type) { while (numberToSpawn-- > 0) SpawnEvent(type); }
+
+void EventController::OfferNewEvent() {
+    if (std::ranges::all_of(EventsOnMap(), [](auto& event) { return WasWon(*event); })) SpawnEvent(DrawEvent(General, true), true);
+    for (auto& [id, each] : mActiveEventPool) if (!WasWon(*each.event)) return EventMarkerManager::Get()->LeadTo(id);
+}
 
 void EventController::SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents) {
     for (auto& designed : allScheduledEvents) {
@@ -269,6 +276,9 @@ bool EventController::SetUpEventEndState(const std::string& id, const EventRecor
     auto markers = EventMarkerManager::Get();
     auto type = event->MissionEventType;
     auto fate = fateOf(*event, exitResult);
+    // On a walk, an event that is over makes room for another one. This also applies to events from stories, which end differently there.
+    bool isWalk = !mIsTutorial && mIssue->StoryPoints == 0;
+    if (isWalk && DeckOf(type).Contains(*event)) fate = Fate::Replaced;
     mActiveEventPool.erase(id);
     if (!mIsTutorial) RemoveOne(SavedEvents(type), event->ID);
     auto next = FollowUps(*event, exitResult);

@@ -28,6 +28,8 @@ public:
     bool SpawnEventByID(const std::string& eventId, bool isNewEvent);
     bool SpawnEvent(MissionEventType type);                    // puts a random general or themed event of the issue on the map
     void SpawnEvents(int numberToSpawn, MissionEventType type);
+    // Lets hints lead to an event that the player has never won. If there is none on the map, adds one of the issue's general events.
+    void OfferNewEvent();
     void SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents);
     // Puts saved events on the map, unless they are already there. If `type` is AlterEgo or StoryBeat, these are the saved events of both
     // types, otherwise the saved events of all other types. Returns false if no such event waits to be played.
@@ -77,7 +79,7 @@ private:
     };
     void Step(float seconds) override { mSecondsInEvent += seconds; }
     static List<Text>& SavedEvents(MissionEventType type);
-    EventRecord DrawEvent(MissionEventType type);
+    EventRecord DrawEvent(MissionEventType type, bool isNewToPlayer = false);
     EventDeck& DeckOf(MissionEventType type) { return type == MissionEventType::Themed ? mThemedEvents : mGeneralEvents; }
     static std::vector<EventRecord> FollowUps(const NAS::EventData& event, EventExitResult exitResult);
     bool SetUpEventEndState(const std::string& id, const EventRecord& event, EventExitResult exitResult);

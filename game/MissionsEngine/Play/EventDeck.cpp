@@ -37,6 +37,10 @@ void RememberAsWon(const NAS::EventData& event) {
     won.push_back(event.ID);
 }
 
+bool WasWon(const NAS::EventData& event) {
+    return std::ranges::count(UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue, event.ID) > 0;
+}
+
 void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType type) {
     Clear();
     for (auto& [id, isOn] : eventIds) {
@@ -46,6 +50,8 @@ void EventDeck::SetUp(const Map<std::string, bool>& eventIds, MissionEventType t
     }
 }
 
+bool EventDeck::Contains(const NAS::EventData& event) const { return std::ranges::count(mEvents, event.Room(), &NAS::EventData::Room) > 0; }
+
 void EventDeck::Remember(const NAS::EventData& event) {
     auto known = std::ranges::find(mEvents, event.Room(), &NAS::EventData::Room);
     if (known == mEvents.end()) return;
@@ -53,12 +59,21 @@ void EventDeck::Remember(const NAS::EventData& event) {
     mHistory.push_back(*known);
 }
 
-EventRecord EventDeck::Draw(const std::function<bool(const NAS::EventData&)>& isSuitable) {
+EventRecord EventDeck::Draw(const Condition& isSuitable) {
     std::vector<EventRecord> candidates;
     for (auto& event : mEvents) if (isSuitable(*event) && !std::ranges::count(mHistory, event)) candidates.push_back(event);
     auto oldest = std::ranges::find_if(mHistory, [&](auto& event) { return isSuitable(*event); });
     if (candidates.empty() && oldest != mHistory.end()) candidates.push_back(*oldest);
     auto drawn = RandomItem(candidates);
+    if (!drawn) return nullptr;
+    Remember(*drawn);
+    return nextVisit(drawn);
+}
+
+EventRecord EventDeck::DrawNew(const Condition& isSuitable) {
+    std::vector<EventRecord> events;
+    for (auto& event : mEvents) if (isSuitable(*event) && !WasWon(*nextVisit(event))) events.push_back(event);
+    auto drawn = RandomItem(events);
     if (!drawn) return nullptr;
     Remember(*drawn);
     return nextVisit(drawn);

@@ -10,6 +10,7 @@ using EventRecord = std::shared_ptr<const NAS::EventData>;
 EventRecord FindEvent(const std::string& id);  // returns null if the event or its room doesn't exist
 
 void RememberAsWon(const NAS::EventData&);    // notes the win in the player's profile, which the caller then saves
+bool WasWon(const NAS::EventData&);
 
 class EventDeck {
 public:
@@ -19,7 +20,10 @@ public:
 
     // Notes that this event, or another one in the same room, is on the map or was just played. Draw() then prefers other events.
     void Remember(const NAS::EventData&);
-    EventRecord Draw(const std::function<bool(const NAS::EventData&)>& isSuitable);    // returns null if no event is suitable
+    using Condition = std::function<bool(const NAS::EventData&)>;
+    EventRecord Draw(const Condition& isSuitable);             // returns null if no event is suitable
+    EventRecord DrawNew(const Condition& isSuitable);          // draws an event that the player has never won; null if there is none
+    bool Contains(const NAS::EventData&) const;                // true if the event, or another one in the same room, can be drawn
 
 private:
     std::vector<EventRecord> mEvents;

@@ -290,6 +290,9 @@ void MissionController::OfferGeneralEvents() {
     mEventController->RemoveClosedEvents();
     mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
+    // Without this, players who often go for a walk would meet nothing new on many days. If all events are in the street, there is only
+    // room for one at a time.
+    if (IsSandboxModeOn() && !IsNewNAS()) mEventController->OfferNewEvent();
 }
 
 // ---- playing an event

@@ -206,7 +206,8 @@ void NASCardSelectDeselectStrategy::UpdateButtonsAndSentence() {
     auto& round = *event().ActiveRoundData;
     if (!event().IsThenCardLocked) mStateHolder.UIScreen().ChainCard().SetInteractable(round.IsThenCardInteractable());
     if (!event().IsOnBoardingEvent) mStateHolder.UIScreen().PlayButtonHandler().SetInteractable(round.IsPlayButtonInteractable());
-    mStateHolder.UIScreen().SentenceBuilder().SetPrimaryText(chain().GetWholeSentence());
+    mStateHolder.UIScreen().SentenceBuilder().SetPrimaryText(chain().GetSentenceBuilderText());
+    mStateHolder.UIScreen().SentenceBuilder().SetAdverbs(chain().GetAdverbText());
 }
 
 // In some encounters of the first two runs on the map, the card or button that the player should tap next pulses.

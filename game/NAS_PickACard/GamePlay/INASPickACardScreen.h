@@ -97,7 +97,9 @@ struct INASChainCard {                         // the THEN card, which adds a se
 
 struct INASSentenceBuilder {
     virtual ~INASSentenceBuilder() = default;
-    virtual void SetPrimaryText(const std::string&) = 0;
+    virtual void SetPrimaryText(const std::string&) = 0;       // shows a sentence without adverbs
+    // Shows adverbs behind the sentence, such as "kindly and warmly", so that players can read out all that they have chosen.
+    virtual void SetAdverbs(const std::string&) = 0;
     virtual void SetActivePrimaryText(bool) = 0;
     virtual void Reset() = 0;
 };

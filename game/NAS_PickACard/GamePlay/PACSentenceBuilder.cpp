@@ -50,20 +50,12 @@ std::string EventRoundChainDataContainer::GetSentenceBuilderText() const {
     return PACSentenceBuilder::GetSentence(SelectedAcionCard, SelectedTargetCards);
 }
 
-// Lists the adverbs, followed by a space: "kindly ", "kindly and warmly ", "kindly, warmly and softly ".
-static std::string joinAdverbs(const AdverbList& adverbs) {
+std::string EventRoundChainDataContainer::GetAdverbText() const {
+    auto& adverbs = SelectedAdverbCards;
     std::string text;
     for (std::size_t i = 0; i < adverbs.size(); ++i)
         text += (i == 0 ? "" : i + 1 == adverbs.size() ? " and " : ", ") + adverbs[i]->CardName();
-    return text.empty() ? text : text + " ";
-}
-
-std::string EventRoundChainDataContainer::GetWholeSentence() const {
-    auto sentence = GetSentenceBuilderText();
-    if (SelectedTargetCards.empty() || SelectedAdverbCards.empty()) return sentence;
-    auto adverbs = joinAdverbs(SelectedAdverbCards);
-    adverbs.pop_back();
-    return sentence + " " + adverbs;
+    return text;
 }
 
 // Joins the phrases that follow the target. If several in a row begin with "with", only the first one keeps this word: " on tiptoe with my
@@ -86,7 +78,7 @@ std::string EventRoundChainDataContainer::GetSpokenSentence() const {
     auto describeTarget = [&](std::size_t i, ActionCardType adjectiveFor) {
         return "the " + AdjectiveOf(*SelectedTargetCards[i], adjectiveFor, false) + " " + SelectedTargetCards[i]->CardName();
     };
-    auto text = "I'll " + joinAdverbs(SelectedAdverbCards) + lowerCase(SelectedAcionCard->CardName().str())
+    auto text = "I'll " + GetAdverbText() + (SelectedAdverbCards.empty() ? "" : " ") + lowerCase(SelectedAcionCard->CardName().str())
         + (type == ActionCardType::Talk ? " to " : " ") + describeTarget(0, type);
     bool isThrow = type == ActionCardType::Throw;
     if (SelectedTargetCards.size() > 1 && (isThrow || type == ActionCardType::Give))

@@ -29,8 +29,7 @@ public:
     std::vector<EventResultPanelTarget> GetSeletedTargetCards() const;
     std::vector<InPlay<RuntimeNarativeCard>> GetListOfUnPlayedNarativeCards() const;
     std::string GetSentenceBuilderText() const;                // returns, for example, "I WILL Attack THE sneaky thief"
-    // The same with the chosen adverbs, for players who read their sentence out: "I WILL Attack THE sneaky thief bravely"
-    std::string GetWholeSentence() const;
+    std::string GetAdverbText() const;                         // returns, for example, "kindly, warmly and softly"
     std::string GetSpokenSentence() const;                     // returns, for example, "I'll bravely attack the sneaky thief on tiptoe."
 
     const int ChainIndex;

@@ -7,6 +7,8 @@
 #include "engine/screen/Puppet.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/View/World/EventSettings.h"
+#include "game/VelmoTheater/Panel/Acting.h"
+#include "game/VelmoTheater/Panel/PanelMarks.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
@@ -16,7 +18,7 @@
 using namespace Tarnwick::NASPickACard;
 using GamePlay::StreetProp;
 
-DESCRIBE(SceneryInPanel, MEMBER(with), MEMBER(without))
+DESCRIBE(SceneryInPanel, MEMBER(with), MEMBER(without), MEMBER(keepsPlace))
 
 const Type& describe(Tag<SceneryItem>) {
     static const Type type = record<SceneryItem>("SceneryItem", {}, [](void* to, std::string_view text) {
@@ -28,7 +30,7 @@ const Type& describe(Tag<SceneryItem>) {
         if (words >> item.scale) return true;
         item.scale = 1;
         words.clear();
-        if (words >> item.pose) words >> item.face;
+        if (words >> item.pose) words >> item.face >> item.held;
         return true;
     });
     return type;
@@ -54,7 +56,8 @@ public:
             auto& room = slot->transform;
             float width = thing && thing->HasProp() ? room.size().x : person;
             float middle = room.position().x + (0.5f - room.pivot().x) * width;
-            Take(middle, mTaken.empty() ? heroWithArms : width);
+            if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr; hero && hero->farHand.isSet()) width = 2 * heroWithArms;
+            Take(middle, mTaken.empty() ? std::max(width, heroWithArms) : width);
         }
     }
     // Returns the middle of the place where the least of this width is hidden, and takes the place.
@@ -82,7 +85,7 @@ public:
 
     // Adds things that keep the arrangement that they have in the street: a duck on the bus stays there.
     void AddGroup(std::vector<StreetProp> things) {
-        std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name) || IsInPanel(thing.name); });
+        std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name); });
         if (things.empty()) return;
         std::ranges::stable_sort(things, std::greater(), [](auto& thing) { return thing.position.y; });        // far things first
         auto sizeOf = [](auto& thing) { return drawingOf(thing.name)->size * (scaleInStreet * thing.scale); };
@@ -92,7 +95,8 @@ public:
             right = std::max(right, thing.position.x + sizeOf(thing).x / 2);
         }
         constexpr float usualMetre = 230, widest = 620;        // in units of the picture
-        float metre = std::min(usualMetre, widest / (right - left)), start = mGround.Find((right - left) * metre) - left * metre;
+        float metre = std::min(usualMetre, widest / (right - left));
+        float start = mGround.Find((right - left) * metre) - (left + right) / 2 * metre;
         for (auto& thing : things) {
             auto copy = std::make_unique<Object>(thing.name);
             copy->add<Image>()->drawing = drawingOf(thing.name);
@@ -103,11 +107,12 @@ public:
     void Add(const SceneryItem& item) {
         if (auto drawing = drawingOf(item.name)) {
             std::vector<StreetProp> row(std::size_t(item.count), StreetProp{item.name, {}, item.scale});
-            constexpr float overlap = 0.85f;
-            for (std::size_t i = 0; i < row.size(); ++i) row[i].position.x = float(i) * drawing->size.x * scaleInStreet * item.scale * overlap;
+            float distance = drawing->size.x * scaleInStreet * item.scale * 0.85f;             // they overlap a little
+            for (std::size_t i = 0; i < row.size(); ++i) row[i].position.x = float(i) * distance;
             return AddGroup(std::move(row));
         }
-        if (!IsPersonInPanel(item.name)) AddPerson(item, FindPlaceForPerson());
+        if (IsPersonInPanel(item.name)) Pose(item);
+        else AddPerson(item, FindPlaceForPerson());
     }
 
     float FindPlaceForPerson() { return mGround.Find(sizeOfPerson.x); }
@@ -120,16 +125,49 @@ public:
         puppet->face = item.face;
         puppet->isMirrored = x > 0;            // everybody looks at the middle
         Add(std::move(person), {x, 0}, sizeOfPerson);
+        auto held = drawingOf(item.held);
+        if (!held) return;
+        constexpr float scale = 0.36f;
+        Vector2 size = held->size * scale, hands{x > 0 ? x - 30 : x + 30, 110};
+        bool isHeldBelow = size.y > 1.3f * size.x;             // such as a balloon, by its string
+        auto thing = std::make_unique<Object>(item.held);
+        thing->add<Image>()->drawing = held;
+        Add(std::move(thing), hands - Vector2(0, isHeldBelow ? 0 : size.y / 2), size);
     }
 
+    // True if the panel shows this thing already, perhaps with another look: the target "Cake_CakeForTwo" is a cake, too.
+    bool IsInPanel(const std::string& thing) const {
+        auto& targets = mPanel.get<TheaterActiveComicPanel>()->PanelData().Props;
+        if (std::ranges::any_of(targets, [&](auto& prop) { return (prop.str() + "_").starts_with(thing + "_"); })) return true;
+        auto drawing = drawingOf(thing);
+        return std::ranges::any_of(mPanel.findAllBelow<Image>(Find::All), [&](auto& image) { return image->drawing == drawing; });
+    }
     bool IsPersonInPanel(const std::string& id) const {
         return std::ranges::any_of(mPanel.findAllBelow<Puppet>(Find::All), [&](auto& puppet) { return puppet->figure == id; });
     }
 
 private:
-    bool IsInPanel(const std::string& thing) const {
-        auto drawing = drawingOf(thing);
-        return std::ranges::any_of(mPanel.findAllBelow<Image>(Find::All), [&](auto& image) { return image->drawing == drawing; });
+    // Changes the pose and the face of somebody who takes part in the panel, and puts the thing into the person's hand.
+    void Pose(const SceneryItem& item) {
+        auto person = ShownInPanel(mPanel, item.name);
+        auto acting = person ? person->findAbove<Acting>() : nullptr;
+        auto front = mPanel.find("Stage/Front");
+        if (!acting) return;
+        acting->others.clear();
+        acting->SetFinalPose(item.pose, item.face);
+        auto held = drawingOf(item.held);
+        if (!held || !front) return;
+        constexpr float partOfHeight = 0.0012f;                // a thing's size, compared with the height of the person who holds it
+        constexpr float largestPart = 0.36f;   // a larger thing would hide the person's face
+        auto thing = std::make_unique<Object>(item.held);
+        thing->add<Image>()->drawing = held;
+        thing->transform.setPivot({0.5f, 0.3f});
+        float scale = std::min(partOfHeight, largestPart / std::max(held->size.x, held->size.y));
+        thing->transform.setSize(held->size * (scale * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
+        auto pin = thing->add<PinnedInPanel>();
+        pin->at = PanelSpot::Read(item.name + " farHand");
+        pin->isTurned = false;
+        World::current().adopt(*front, std::move(thing));
     }
     void Add(std::unique_ptr<Object> thing, Vector2 at, Vector2 size) {
         constexpr float ground = 206;          // height of the ground in all places
@@ -157,7 +195,7 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
     auto isLeftOut = [&](const std::string& name) { return own && std::ranges::count(own->without, name); };
     // The person who asks for help stands in front of the things, and gets the best place.
     SceneryItem speaker{.name = event && !event->IntroDialogs.empty() ? event->IntroDialogs[0].SpeakerId.str() : ""};
-    if (own) if (auto changed = std::ranges::find(own->with, speaker.name, &SceneryItem::name); changed != own->with.end()) speaker = *changed;
+    if (own) for (auto& item : own->with) if (item.name == speaker.name) speaker = item;       // with another pose or face
     bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
     float placeOfSpeaker = showsSpeaker ? scenery.FindPlaceForPerson() : 0;
 
@@ -166,16 +204,30 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
         for (auto& target : event->TargetIds)
             if (auto look = GamePlay::TargetLooks::Get()->LookOf(target.TargetId); look.figure.empty())
                 targets.push_back({look.id, {}, look.scale, look.height});
-        if (auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId)) {
+        auto* setting = GamePlay::EventSettings::Get()->SettingOf(eventId);
+        std::vector<StreetProp> onTarget;      // things that stand on the target in the street, such as a hat on a balloon
+        if (setting) {
             constexpr float middle = 2;        // metres along the street
-            for (auto& thing : setting->things) (thing.position.x > middle ? right : left).push_back(thing);
+            const Vector2 target{1.25f, -2};
+            for (auto& thing : setting->things) {
+                auto fromTarget = thing.position - target;
+                if (std::abs(fromTarget.x) < 0.7f && std::abs(fromTarget.y) < 0.3f)
+                    onTarget.push_back({thing.name, fromTarget, thing.scale, thing.height});
+                else (thing.position.x > middle ? right : left).push_back(thing);
+            }
         }
+        auto removeShown = [&](std::vector<StreetProp>& group) {
+            std::erase_if(group, [&](auto& thing) { return isLeftOut(thing.name) || scenery.IsInPanel(thing.name); });
+        };
+        removeShown(targets);
+        if (setting && !setting->shows.empty()) for (auto& target : targets) target.name = setting->shows.str();
+        if (!targets.empty()) targets.insert(targets.end(), onTarget.begin(), onTarget.end());
         for (auto* group : {&targets, &right, &left}) {
-            std::erase_if(*group, [&](auto& thing) { return isLeftOut(thing.name); });
+            if (group != &targets) removeShown(*group);
             scenery.AddGroup(*group);
         }
     }
-    if (own) for (auto& item : own->with) if (item.name != speaker.name) scenery.Add(item);
+    if (own) for (auto& item : own->with) if (item.name != speaker.name || !showsSpeaker) scenery.Add(item);
     if (showsSpeaker) scenery.AddPerson(speaker, placeOfSpeaker);
     return true;
 }

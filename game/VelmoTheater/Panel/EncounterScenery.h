@@ -9,8 +9,10 @@
 
 class TheaterActiveComicPanel;
 
-struct SceneryItem {                           // "3 Duck 0.8": number, drawing in Things/, scale. "Mei Wave Joy": person, pose, face
-    std::string name, pose = "Stand", face = "Happy";
+// "3 Duck 0.8": number, drawing in Things/, scale. "Mei Hold Joy Basketball": person, pose, face, and a thing in the person's hands.
+// If this person takes part in the panel, as its target does, only the pose, the face and the thing are new.
+struct SceneryItem {
+    std::string name, pose = "Stand", face = "Happy", held;
     int count = 1;
     float scale = 1;
     DESCRIBED(SceneryItem);
@@ -20,9 +22,10 @@ class SceneryInPanel : public Component {
 public:
     List<SceneryItem> with;
     List<std::string> without;                 // names of things and people of the encounter that the panel leaves out
+    bool keepsPlace = false;                   // shows the place in the panel's template instead of the place of the run
 
-    // Adds the scenery to the place in the panel's background, where the panel's characters hide as little of it as possible. `eventId` can be
-    // empty. Returns false if there is nothing to show.
+    // Adds the scenery to the place in the panel's background, where the panel's characters hide as little of it as possible. `eventId` can
+    // be empty. Returns false if there is nothing to show.
     static bool Show(const TheaterActiveComicPanel& panel, Object& place, const std::string& eventId);
 
     DESCRIBED(SceneryInPanel);

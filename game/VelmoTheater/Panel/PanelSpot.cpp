@@ -4,6 +4,7 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Outline.h"
 #include "engine/screen/PuppetAim.h"
+#include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
@@ -71,6 +72,11 @@ Ref<Object> ShownInPanel(const Object& panel, std::string_view name) {
     auto slot = stage->find("Cast/" + std::string(name));
     if (slot && slot->get<FitsInPanel>())
         return slot->childCount() > 0 && slot->isSwitchedOn() ? Ref<Object>(&slot->child(0)) : nullptr;
+    if (auto cast = stage->find("Cast"))
+        for (auto& each : cast->children()) {
+            if (!each->get<FitsInPanel>() || each->childCount() == 0 || !each->isSwitchedOn()) continue;
+            if (auto figure = PersonIn(each->child(0)); figure && figure->figure == name) return Ref<Object>(&each->child(0));
+        }
     for (auto* layer : {"Cast", "Front", "Behind"})
         if (auto parent = stage->find(layer)) if (auto found = findNamed(*parent, name)) return found;
     return nullptr;
@@ -129,10 +135,13 @@ std::optional<Rectangle> FaceOfShown(const Object& shown, const Transform& frame
 
 // ---- shapes
 
-// True for parts that don't belong to the shape: what is switched off, shadows, and faces, which lie on a drawing.
+// True for parts that don't belong to the shape: what is switched off, shadows, faces, which lie on a drawing, and the "zzz" of somebody whom
+// the panel wakes.
 static bool isLeftOut(const Object& part, const Object& whole) {
+    auto acting = whole.parent() ? whole.parent()->get<Acting>() : nullptr;
+    bool staysAsleep = acting && acting->pose.empty();
     for (auto* at = &part; at != &whole; at = at->parent().get())
-        if (!at->isSwitchedOn() || at->name == "Shadow" || at->name == "Face" || at->name == "SaidAsleep") return true;
+        if (!at->isSwitchedOn() || at->name == "Shadow" || at->name == "Face" || (at->name == "SaidAsleep" && !staysAsleep)) return true;
     return false;
 }
 
@@ -211,6 +220,12 @@ Rectangle WithWordsOf(const Object& shown, const Rectangle& bounds, const Transf
 
 void FitsInPanel::Fit(Object& shown) const {
     auto room = transform().rectangle();
+    // What people hold or wear is only at its place once they have taken their pose.
+    if (personHeight <= 0)
+        for (auto& puppet : shown.findAllBelow<Puppet>()) {
+            AimOf(puppet->object());
+            puppet->settle();
+        }
     auto shape = PanelShape::Of(shown, transform());
     if (room.size.x <= 0 || shape.bounds.size.x <= 0 || shape.bounds.size.y <= 0) return;
     bool isPerson = bool(PersonIn(shown));

@@ -6,7 +6,8 @@
 //   "Hero farHand"         the hero's hand
 //   "-120 40"              a point of the panel
 //
-// The first word is the name of a slot, such as Hero, Target or Second, or of any other object on the stage. Then comes a part:
+// The first word is the name of a slot, such as Hero, Target or Second, the id of a person in any slot, such as Grizzle, or the name of any
+// other object on the stage. Then comes a part:
 // - left, right, top or bottom, and where on this edge: 0 is the lower or left end, 1 the other one. Default: 0.5
 // - middle (the default), face, chin (the lower edge of the face), brow (its upper edge), nearHand, farHand
 // The last two numbers are a distance to the right and upwards. Edges are those of the drawing, without its white border. They turn with

@@ -81,7 +81,9 @@ bool PlaceVariety::IsInPanel(const std::string& thing) const {
 }
 
 void PlaceVariety::Add(const Object& original, Vector2 at) {
-    if (IsInPanel(original.name)) return;
+    auto panel = object().findAbove<TheaterActiveComicPanel>();
+    auto scenery = panel ? panel->object().get<SceneryInPanel>() : nullptr;
+    if (IsInPanel(original.name) || (scenery && std::ranges::count(scenery->without, original.name))) return;
     auto copy = copyObject(original);
     copy->transform.setPosition(copy->transform.position() + Vector3(at));
     world().adopt(object(), std::move(copy));

@@ -8,6 +8,7 @@
 #include "engine/screen/Drawing.h"
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Image.h"
+#include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/ShadersAhead.h"
 #include "engine/sound/Clip.h"
@@ -16,6 +17,7 @@
 #include "game/content/ResourceContainer.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/VelmoTheater/Panel/Deed.h"
+#include "game/VelmoTheater/Panel/EncounterScenery.h"
 #include "game/VelmoTheater/Panel/HeroInPicture.h"
 #include "game/VelmoTheater/Panel/PanelAnimation.h"
 #include "game/VelmoTheater/Panel/PanelDecals.h"
@@ -197,10 +199,26 @@ void TheaterActiveComicPanel::SetUpCharacters() {
     }
 }
 
-// Pictures of characters and things can contain speech bubbles, too. If somebody speaks in the panel, or does something, these bubbles are
+// True if the words are on something in the picture: on a sign or on a boat. Other words, such as "zzz", are in the air. Drawings don't fill the
+// corners of their rectangles, so words in a corner are in the air, too.
+static bool isWrittenOnSomething(const Label& words, const Object& picture) {
+    auto middle = words.transform().toWorld(Vector3(words.transform().rectangle().centre()));
+    return std::ranges::any_of(picture.findAllBelow<Image>(Find::All), [&](auto& image) {
+        auto room = image->transform().rectangle();
+        if (image->object().name == "Shadow" || room.size.x <= 0 || room.size.y <= 0) return false;
+        auto way = image->transform().toLocal(middle).xy() - room.centre();
+        return Vector2{way.x * 2 / room.size.x, way.y * 2 / room.size.y}.length() < 1;
+    });
+}
+
+// Pictures of characters and things can contain speech bubbles and noises, too. If somebody speaks in the panel, or does something, they are
 // hidden, because there is no room for them.
 void TheaterActiveComicPanel::HideBubblesInPictures() {
     if (!HasSpeech() && !mIsDeed) return;
+    for (auto& slot : PropsSlot())
+        for (auto& words : slot->object().findAllBelow<Label>(Find::All))
+            if (!words->object().findAbove<TheaterPanelSpeechBubble>() && !isWrittenOnSomething(*words, slot->object()))
+                words->object().setActive(false);
     for (auto& slot : CharacterSlots())
         for (auto& bubble : slot->object().findAllBelow<TheaterPanelSpeechBubble>(Find::All)) bubble->object().setActive(false);
 }
@@ -208,9 +226,10 @@ void TheaterActiveComicPanel::HideBubblesInPictures() {
 void TheaterActiveComicPanel::SetUpPlace() {
     auto backdrop = object().find("Stage/Backdrop");
     if (!backdrop || backdrop->find("Sky")) return;            // finishers have their own sky
-    bool isFlash = Place_.starts_with("Flash");                // a flash looks the same in all places
-    SetBackground(mPanelData.OverriddenBackgroundId.empty() || isFlash ? mPanelData.Background.str()
-                                                                       : mPanelData.OverriddenBackgroundId.str());
+    auto scenery = object().get<SceneryInPanel>();
+    bool keepsPlace = Place_.starts_with("Flash") || (scenery && scenery->keepsPlace);         // a flash looks the same in all places
+    SetBackground(mPanelData.OverriddenBackgroundId.empty() || keepsPlace ? mPanelData.Background.str()
+                                                                          : mPanelData.OverriddenBackgroundId.str());
     if (!mPlace) SetBackground(Place_);        // `Background` was empty, or names an adverb
     if (auto decal = ResourceContainer::GetDecal(mPanelData.Decal.str())) {
         auto& decalObject = World::current().adopt(*backdrop, std::make_unique<Object>("Decal"));

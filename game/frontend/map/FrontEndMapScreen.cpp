@@ -7,13 +7,13 @@
 #include "engine/screen/Animator.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/ScrollList.h"
-#include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
 #include "game/NAS_PickACard/GamePlay/EncounterStage.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/audio/GameSFX.h"
 #include "game/frontend/hub/OpenOtherModes.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
+#include "game/frontend/map/FrontEndMissionHubScreen.h"
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/frontend/map/FrontendMapProgress.h"
 #include "game/frontend/story/StoryStart.h"
@@ -119,36 +119,33 @@ Routine FrontEndMapScreen::PointAtNextStep() {
     if (!isShown && !Curtain_->isSwitchedOn()) mHint = PointAt({.tap = NextStep()});
 }
 
-// Returns the first of these that applies:
-// - the button to the stories, if there is a story to continue. If the player knows the tower, but plays none of its stories, also returns
-//   this button until the first story was started, and after each mastermind.
-// - a run against a mastermind (the villain behind a story)
-// - the tower, if the player was told about it, but hasn't visited it yet
-// - the run of the tower's story
-// - an ordinary run (RunType::General)
-// Never returns an emergency run, because its icon has a countdown.
-// True if a story of the heroes' tower isn't finished, and none is being played.
-static bool hasNewTowerStory() {
-    auto& progress = PickACardPlayerSaveDataManager::Get()->ActiveStoryData;
-    auto all = Tarnwick::NASPickACard::Controller::PickACardDesignerDataManager::Get()->RunCollection.GetAllRuns();
-    return progress.CurrentStoryRun.empty() && std::ranges::any_of(all, [&](auto& run) {
-        return run->GetRunType() == RunType::Story && !std::ranges::count(progress.CompletedStoryRun, run->RunUniqueId);
-    });
+// True if the pointing hand should lead to a run of the heroes' tower: once after each mastermind (the villain behind a story), when the
+// player has won an ordinary run again. So the tower's runs are spread over many days. Two heroes only join after such runs.
+static bool isTowerDue() {
+    auto lastRun = GlobalData::Get()->ActiveRun;               // null if the player hasn't started a run since the start of the game
+    bool wasInTower = lastRun && lastRun->GetRunType() == RunType::Story;
+    return IsOnboardingDone(HalcyreTower2) && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 1 && !wasInTower;
 }
 
+// Returns the first of these that applies:
+// - the button to the stories, if there is a story to continue. If the player knows the tower, also returns this button until the first
+//   story was started, and after each mastermind, but not if the player has just chosen a story of the tower.
+// - a run against a mastermind
+// - the tower, if the player was told about it, but hasn't visited it yet
+// - if a run of the tower is due, or a story was just chosen there: the run of this story, or else the tower, if it has new stories
+// - an ordinary run (RunType::General)
+// Never returns an emergency run, because its icon has a countdown.
 Ref<Object> FrontEndMapScreen::NextStep() const {
-    auto modes = GameContextManager::Get();
-    bool isNewChapter = modes->ComesFrom(GameContextId::PAC_Run)
+    auto tower = mViewBaseContainer->GetScreen(FrontEndUIViewScreens::PACMissionHubScreen).as<FrontEndMissionHubScreen>();
+    bool isNewChapter = GameContextManager::Get()->ComesFrom(GameContextId::PAC_Run)
         && PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 0;
-    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyStoryBegun())
-        && PickACardPlayerSaveDataManager::Get()->ActiveStoryData.CurrentStoryRun.empty();
+    bool wantsStory = IsOnboardingDone(HalcyreTower2) && (isNewChapter || !WasAnyStoryBegun()) && !tower->WasStoryJustChosen();
     if (SuggestedPart() || wantsStory) return StoriesButton_;
     if (auto mastermind = FindRun(RunType::Mastermind)) return mastermind;
     if (IsOnboardingDone(HalcyreTower1) && !IsOnboardingDone(HalcyreTower2)) return HalcyreTower_;
-    // Two heroes only join after stories of the tower. So after the first run of a chapter, the hand leads there until all are finished.
-    if (PickACardPlayerSaveDataManager::Get()->ActiveData.StoryProgressionStep == 1 && hasNewTowerStory()) return HalcyreTower_;
-    auto story = FindRun(RunType::Story);
-    return story ? story : FindRun(RunType::General);
+    auto towerRun = FindRun(RunType::Story), run = FindRun(RunType::General);
+    if (!run || (towerRun && (isTowerDue() || tower->WasStoryJustChosen()))) return towerRun;
+    return !towerRun && isTowerDue() && tower->HasNewStory() ? HalcyreTower_ : run;
 }
 
 Ref<Object> FrontEndMapScreen::FindRun(RunType type) const {

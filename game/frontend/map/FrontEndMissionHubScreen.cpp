@@ -10,6 +10,7 @@
 #include "game/frontend/map/FrontMapMainButton.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
+#include <algorithm>
 
 DESCRIBE(FrontEndStoryView, MEMBER(StoryID), MEMBER(RunIdPart), MEMBER(AnalyticsEvent), MEMBER(Status), MEMBER(StoryButton))
 DESCRIBE(FrontEndMissionHubScreen, BASE(HubScreen), MEMBER(Stories), MEMBER(HeroDeckButton_), MEMBER(CollectablesButton_),
@@ -45,6 +46,14 @@ void FrontEndMissionHubScreen::Show() {
 }
 
 void FrontEndMissionHubScreen::SetStoryStatus() { for (auto& story : Stories) story.UpdateStatus(StorySave().CurrentStoryRun); }
+
+bool FrontEndMissionHubScreen::HasNewStory() const {
+    return !std::ranges::all_of(Stories, [](auto& story) { return story.WasCompleted(); });
+}
+
+bool FrontEndMissionHubScreen::WasStoryJustChosen() const {
+    return std::ranges::count(Stories, StorySave().CurrentStoryRun.str(), &FrontEndStoryView::StoryID) > 0;
+}
 
 Ref<Object> FrontEndMissionHubScreen::HintTarget() const {
     for (auto& story : Stories) if (!story.WasCompleted() && story.StoryButton->isInteractable) return &story.StoryButton->object();

@@ -32,6 +32,8 @@ public:
     void OnClickCollectionScreen() { ShowPage(FrontEndUIViewScreens::CollectionScreen); }
     void OnClickSidebarButton(EnumName destinationScreen) { ShowPage(destinationScreen); }
     void SetButtonsDefaultState();
+    bool HasNewStory() const;                  // true if the player has never completed one of the stories
+    bool WasStoryJustChosen() const;           // true if the player has chosen a story, and not completed its first run yet
 
 private:
     enum Story { Brevok, Cadrel, Sarnel, Vantor };

@@ -79,9 +79,9 @@ void FrontEndIssueSelectScreen::Step(float seconds) {
 }
 
 // Returns the object that the pointing hand shows. While the player chooses a hero, this is the hero who has just joined, or else the
-// current hero. While the player chooses a series, it is the first new series, or else the one that was played longest ago. While they
-// choose an act, it is the first act that can be continued, or else the first new one. If there is no such hero, series or act, it is the
-// first button in the row, or else the back button.
+// current hero. While the player chooses a series, it is the first new series, or else the best one to play again. While they choose an
+// act, it is the first act that can be continued, or else the first new one. If there is no such hero, series or act, it is the first button
+// in the row, or else the back button.
 Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
     std::string hero(nameOf(PickACardPlayerSaveDataManager::Get()->HeroForNewStory()));
     if (mCurrentScreenState == Character) if (auto own = CharactorScrollViewHandler->Portrait(hero)) return own;
@@ -98,8 +98,8 @@ Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
         if (!firstNew && mark && mark->HasNew()) firstNew = &button->object();
     }
     if (firstNew) return firstNew;
-    auto oldest = mCurrentScreenState == Issues ? IssueScrollView->PlayedLongestAgo() : nullptr;
-    return oldest ? oldest : first ? first : HubScreen::HintTarget();
+    auto known = mCurrentScreenState == Issues ? IssueScrollView->BestToRepeat() : nullptr;
+    return known ? known : first ? first : HubScreen::HintTarget();
 }
 
 // ---- choosing a hero, a comic or an act

@@ -98,11 +98,17 @@ void FrontEndIssueSelectIssueScrollViewHandler::LoadIssuesForCharacterNew(const 
     NothingYet_->setActive(shelf.empty());
 }
 
-Ref<Object> FrontEndIssueSelectIssueScrollViewHandler::PlayedLongestAgo() const {
+Ref<Object> FrontEndIssueSelectIssueScrollViewHandler::BestToRepeat() const {
+    Ref<Object> longestAgo;
     for (auto& played : UserSaveDataManager::Get()->ActiveProfile().PlayedIssues)              // the most recent series comes last
-        for (auto& place : mScrollViewItems)
-            if (place->SeriesId() == played.Issue) if (auto button = place->object().findBelow<Button>()) return &button->object();
-    return nullptr;
+        for (auto& place : mScrollViewItems) {
+            auto button = place->SeriesId() == played.Issue ? place->object().findBelow<Button>() : nullptr;
+            if (!button) continue;
+            if (!longestAgo) longestAgo = &button->object();
+            auto series = ResourceContainer::GetISeries(played.Issue);
+            if (series->IsFreeRoam && HasNewEvent(*series)) return &button->object();
+        }
+    return longestAgo;
 }
 
 // ---- an act on the shelf
@@ -137,7 +143,15 @@ void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& he
     SetLabel(object(), CanBeContinued() ? "Go on" : "Part " + std::to_string(mActIndex + 1));
 }
 
+// Walks are never finished. So the game suggests another place each time: the one after the place that was visited last.
+static bool isNextPlace(const Series& walk, int act) {
+    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
+    bool wasHere = profile.LastIssuePlayed == walk.UniqueID.str();
+    return act == (wasHere ? (profile.LastActPlayed + 1) % int(walk.IssueID.size()) : 0);
+}
+
 bool FrontEndIssueSelectActScrollViewItem::CanBeContinued() const {
+    if (auto series = ResourceContainer::GetISeries(mSeriesId); series && series->IsFreeRoam) return isNextPlace(*series, mActIndex);
     auto nextPart = SuggestedPart();
     bool isNext = nextPart && nextPart->series == mSeriesId && nextPart->act == mActIndex && nextPart->hero == mHeroId;
     return isNext || IsActInProgress(mSeriesId, mActIndex, mHeroId);

@@ -41,7 +41,9 @@ public:
     void LoadIssuesForCharacterNew(const std::string& heroId);
     void Show() { object().setActive(true); }
     void Hide() { object().setActive(false); }
-    Ref<Object> PlayedLongestAgo() const;      // the button of this series; null if the player has started none of the series on the shelf
+    // Returns the button of the series that the player should play again: a walk with new events, or else the series that was played
+    // longest ago. Null if the player has started none of the series on the shelf.
+    Ref<Object> BestToRepeat() const;
 
 private:
     void LoadDummyIssues(int count);

@@ -54,6 +54,18 @@ bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& hero
     return UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId);
 }
 
+bool HasNewEvent(const Series& walk) {
+    using namespace Tarnwick::MissionSystem;
+    for (auto& act : walk.IssuesList())
+        for (auto& [id, isOn] : act->GeneralEvents)
+            for (Text visit = id; !visit.empty();) {           // the events with the other goals of the same room
+                auto event = FindEvent(visit.str());
+                if (event && !WasWon(*event)) return true;
+                visit = event && event->NextVisitID != id ? event->NextVisitID : Text("");
+            }
+    return false;
+}
+
 // Returns the act that follows `act`. Returns nothing if the hero has already finished that next act, or can't play it.
 static std::optional<StoryPart> PartAfter(const Series& series, int act, const std::string& heroId) {
     int next = act + 1;

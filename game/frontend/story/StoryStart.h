@@ -10,6 +10,7 @@ bool WasBegun(const Series& series);
 bool WasAnyStoryBegun();
 bool IsNew(const Series& series);              // true if an act is available, and was never played
 bool IsNew(const Series& series, const SeriesIssue& act);
+bool HasNewEvent(const Series& walk);          // true if the walk has an event that the player has never won
 // True if this hero has started the act and not finished it.
 bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& heroId);
 

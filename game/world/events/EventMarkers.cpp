@@ -98,7 +98,8 @@ EventLocation EventMarkerManager::SpawnMarker(const std::string& id, const Event
 
     using enum MissionEventType;
     auto goal = marker->get<HeroGoal>();
-    if (goal) goal->IsRequired = event.MissionEventType == AlterEgo || event.MissionEventType == StoryBeat;
+    // The story can't go on without these events.
+    if (goal) goal->ComesFirst = event.MissionEventType == AlterEgo || event.MissionEventType == StoryBeat;
     if (auto ping = marker->get<RadarPing>()) {
         ping->SetEventClassAndType(event.EventType, event.MissionEventType);
         if (RadarManager::Get()) ping->RequestPing();
@@ -127,6 +128,11 @@ void EventMarkerManager::AddSign(Ref<Object> marker, const EventData& event) {
     auto heroSettings = HeroSettingsManager::Get()->GetActiveHeroSettings();
     auto rim = instantiate(design, marker)->get<Cutout>();
     if (rim && heroSettings) rim->colour = heroSettings->UIColour;
+}
+
+void EventMarkerManager::LeadTo(const std::string& eventId) {
+    auto* placed = mMarkerObjects.find(eventId);
+    if (placed) for (auto& goal : placed->marker->findAllBelow<HeroGoal>(Find::All)) goal->ComesFirst = true;
 }
 
 void EventMarkerManager::CleanUpMarker(const std::string& eventId, EventEndState endState) {

@@ -58,6 +58,7 @@ public:
     void ClearEventMarkerGroup();
     bool HasRoomFor(const EventData& event) const;
     EventLocation SpawnMarker(const std::string& id, const EventData&);
+    void LeadTo(const std::string& eventId);   // hints lead to this event before others
     void CleanUpMarker(const std::string& eventId, EventEndState);
     // The event's marker stays visible and keeps its slot, but the hero can't start the event there.
     void CloseMarker(const std::string& eventId);

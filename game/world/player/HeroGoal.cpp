@@ -50,8 +50,8 @@ Ref<HeroGoal> HeroGoal::FindUnder(Vector2 finger) {
 Ref<HeroGoal> HeroGoal::NearestEvent(Vector3 from) {
     auto all = goals();
     std::erase_if(all, [](auto& goal) { return !goal->IsEvent; });
-    auto isRequired = [](auto& goal) { return goal->IsRequired; };
-    if (std::ranges::any_of(all, isRequired)) std::erase_if(all, std::not_fn(isRequired));
+    auto comesFirst = [](auto& goal) { return goal->ComesFirst; };
+    if (std::ranges::any_of(all, comesFirst)) std::erase_if(all, std::not_fn(comesFirst));
     auto nearest = std::ranges::min_element(all, {}, [=](auto& goal) { return (goal->transform().worldPosition() - from).length(); });
     return nearest == all.end() ? nullptr : *nearest;
 }

@@ -12,13 +12,13 @@ public:
     Vector2 Centre{0, 1};                      // centre of this area, relative to the object, in metres
     float StopDistance = 0;                    // the hero stops so many metres beside the object; 0: at the object itself
     bool IsEvent = false;                      // true for events: hints lead to them
-    bool IsRequired = false;                   // the story can't go on without this event
+    bool ComesFirst = false;                   // hints lead to this event before all others
 
     Vector3 StandPoint(Vector3 from) const;    // returns the point where a hero who comes from `from` stops
 
     // Returns the goal that a finger at this point means. Null if it means none, or something in front of a goal, such as a button.
     static Ref<HeroGoal> FindUnder(Vector2 finger);
-    // Returns the event nearest to `from`, but prefers events with IsRequired; null if there is no event.
+    // Returns the event nearest to `from`, but prefers events with ComesFirst; null if there is no event.
     static Ref<HeroGoal> NearestEvent(Vector3 from);
 
 private:

@@ -20,26 +20,27 @@
 
 DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
 
-// Returns the button of the word shop if the player has many coins, and if there are words to buy. Otherwise, players who only follow the
-// pointing hand would buy one word in the tutorial, and then never spend a coin again.
-static Ref<Object> wayToShop() {
+// Returns the button of the word shop if the player has enough coins for a visit. Without this, players who only follow the pointing hand
+// would buy one word in the tutorial, and never spend a coin again.
+Ref<Object> WayToEvent::FindShopButton() {
+    constexpr int coinsForAVisit = 5;          // the hand in the shop leads back to the city after as many words
+    auto button = object().get<VelmoTraversalScreen>()->DictionaryButton_;
+    if (!button || !button->isActive() || TokenManager::Get()->GetTokenCount() < coinsForAVisit) return nullptr;
     using namespace Tarnwick::NAS;
-    constexpr int manyCoins = 5;
-    auto screen = VelmoTraversalScreen::Current();
-    bool isRich = TokenManager::Get()->GetTokenCount() >= manyCoins
-        && !LearningManager::Get()->GetLockedSynonymsInCategories(NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
-    return isRich && screen && screen->DictionaryButton_ && screen->DictionaryButton_->isActive() ? screen->DictionaryButton_ : nullptr;
+    if (!mHasWordsToBuy)
+        mHasWordsToBuy = !LearningManager::Get()->GetLockedSynonymsInCategories(NASObjectDataHandler::GetAdverbCatagoryIDs()).empty();
+    return *mHasWordsToBuy ? button : nullptr;
 }
 
-Ref<Object> WayToEvent::FindHintTarget() const {
+Ref<Object> WayToEvent::FindHintTarget() {
     auto hero = Tarnwick::PlayerController::VelmoPlayerController::Get();
     if (!hero || !hero->IsControlsEnabled() || !UIPopupBase::ActivePopups().empty()) return nullptr;
     auto event = HeroGoal::NearestEvent(hero->GetPosition());
     constexpr float eventRadius = 4;
-    bool isElsewhere = event && event->IsRequired && (event->transform().worldPosition() - hero->GetPosition()).length() > eventRadius;
+    bool isElsewhere = event && event->ComesFirst && (event->transform().worldPosition() - hero->GetPosition()).length() > eventRadius;
     if (!isElsewhere)
         for (auto& start : world().findAll<StartEventWidget>()) return &start->object();
-    if (auto shop = wayToShop()) return shop;
+    if (auto shop = FindShopButton()) return shop;
     if (!event) return nullptr;
     // The hand points at the thing's picture. The position of the thing itself is on the ground, and a touch there would count as
     // a touch on the ground.

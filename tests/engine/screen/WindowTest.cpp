@@ -121,10 +121,12 @@ TEST(Window, ForwardsTouchesAndReportsPausingAndQuitting) {
     push(finger(SDL_FINGERDOWN, 71, 0.5f, 0));
     push(windowEvent(SDL_WINDOWEVENT_MINIMIZED));
     push(windowEvent(SDL_WINDOWEVENT_RESTORED));
+    push(windowEvent(SDL_WINDOWEVENT_MINIMIZED));
+    push(finger(SDL_FINGERDOWN, 72, 0, 0));
     push({.type = SDL_QUIT});
     world.window.run();
     EXPECT_THAT(callLog, testing::ElementsAre("press 1 1080 810", "press 2 0 0", "release 1 1080 1080", "press 1 1080 1080",
-        "paused", "back", "paused", "quitting"));
+        "paused", "back", "paused", "back", "press 3 0 1080", "paused", "quitting"));
 }
 
 // With some settings of the driver, nothing makes the game wait for the display. The invisible display never does.

@@ -127,6 +127,21 @@ TEST_F(Recorded, MusicIsHeardWithoutGaps) {
     EXPECT_EQ(even, heard.size()) << "a gap after " << even / 8 << " ms";
 }
 
+// After a long pause without frames, for example while the sound server hangs, OpenAL has played all of the music that it was given.
+TEST_F(Recorded, MusicContinuesAfterItHasRunOut) {
+    game.write("Rising.wav", recording(30, 1000, 1));          // each sample contains its own position in milliseconds
+    auto music = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();
+    music->pitch = 4;                          // runs out four times faster
+    music->play();
+    bool wasPaused = false;
+    record(std::chrono::milliseconds(3000), [&](auto time) {
+        if (time < std::chrono::milliseconds(500) || std::exchange(wasPaused, true)) return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1300));
+    });
+    if (heard.empty()) GTEST_SKIP() << "the sound library has no device that writes to a file";
+    EXPECT_GT(float(std::ranges::max(heard)), music->position() * 1000 - 4000) << "the music must still be heard in the last second";
+}
+
 TEST_F(Recorded, StoppingASoundMakesNoClick) {
     game.write("Rising.wav", recording(2, 1000, 16));
     auto sound = game.add("<object name='S'><Sound clip='Rising'/></object>")->get<Sound>();

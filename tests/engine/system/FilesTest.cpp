@@ -40,8 +40,10 @@ TEST_F(Files, SecondGameWithTheSameDataFolderIsDetectedAndCanNotifyTheFirst) {
     while (!first->wasCalled()) std::this_thread::yield();
     caller.join();
     EXPECT_FALSE(first->wasCalled());
-    first.reset();
-    EXPECT_TRUE(OneGame(folder).isFirst());
+    std::thread end([&] { first.reset(); });
+    EXPECT_FALSE(second.callFirst());
+    EXPECT_TRUE(second.isFirst()) << "a game must start if the previous one ends at that moment";
+    end.join();
     EXPECT_TRUE(OneGame(folder / "missing").isFirst()) << "a missing folder must not prevent the game from starting";
 }
 

@@ -103,7 +103,7 @@ void VARORAEnteringEventState::BringUIComponents() {
     hand.ShowAnimated({this, [this] { mIsHandVisible = true; }});
     screen().ThresholdMeter().ShowAnimated({this, [this] { mIsThresholdMeterVisible = true; }});
     screen().PlayButtonHandler().Show();
-    screen().SentenceBuilder().SetPrimaryText(round().ActiveChain().GetWholeSentence());
+    screen().SentenceBuilder().SetPrimaryText(round().ActiveChain().GetSentenceBuilderText());
     mIsHandOpen = event().IsOnBoardingEvent;                   // this state doesn't wait for the cards if the tutorial turns them over
     if (mIsHandOpen) hand.SetCardsTurned(false);
     else hand.SetCardsTurnedAnimated(true, {this, [this] { mIsHandOpen = true; }});
@@ -152,7 +152,8 @@ void VARORAUpdatingEventState::OnuserPressChainButton() {
 
 void VARORAStartNewChainState::OnEnterState() {
     mIsFinishAnimated = false;
-    screen().SentenceBuilder().SetPrimaryText(round().ActiveChain().GetWholeSentence());
+    screen().SentenceBuilder().SetPrimaryText(round().ActiveChain().GetSentenceBuilderText());
+    screen().SentenceBuilder().SetAdverbs(round().ActiveChain().GetAdverbText());
     round().StartNewActiveChain(event().ActiveEventDeck.GetNewEventHand());
     screen().HandOfCards().PrepareHandForChain({this, &VARORAStartNewChainState::SetUpUiWithNewUi});
 }

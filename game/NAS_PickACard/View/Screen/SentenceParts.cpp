@@ -37,7 +37,12 @@ void VARORASentenceBuilder::SetPrimaryText(const std::string& text) {
         if (!markup.empty()) markup += ' ';
         markup += isFixed ? "<size=80%>" + word + "</size>" : "<b><color=" + std::string(colour) + ">" + word + "</color></b>";
     }
-    PrimaryText_->text = markup;
+    PrimaryText_->text = mPrimaryMarkup = markup;
+}
+
+// Adverbs have the colour of the words on their cards.
+void VARORASentenceBuilder::SetAdverbs(const std::string& adverbs) {
+    PrimaryText_->text = mPrimaryMarkup + (adverbs.empty() ? "" : " <b><color=ink>" + adverbs + "</color></b>");
 }
 
 void VARORASentenceBuilder::Reset() {

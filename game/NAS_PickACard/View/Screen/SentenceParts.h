@@ -11,16 +11,19 @@ class IVelmoUITweenBase;
 
 namespace Tarnwick::NASPickACard::View {
 
-// Highlights the verb and the adjectives and names of the targets, with one colour for each kind of word. All other words are smaller.
+// Highlights the verb, the adjectives and names of the targets, and the adverbs, with one colour for each kind of word. All other words are
+// smaller.
 class VARORASentenceBuilder : public Component, public INASSentenceBuilder {
 public:
     void SetPrimaryText(const std::string&) override;
+    void SetAdverbs(const std::string&) override;
     void SetActivePrimaryText(bool state) override { PrimaryGm_->setActive(state); }
     void Reset() override;
 
 private:
     Ref<Object> PrimaryGm_;
     Ref<Label> PrimaryText_;
+    std::string mPrimaryMarkup;                // the sentence without adverbs, as PrimaryText_ shows it
     DESCRIBED(VARORASentenceBuilder);
 };
 

@@ -7,7 +7,7 @@
 namespace Tarnwick::NASPickACard::GamePlay {
 
 DESCRIBE(TargetLook, MEMBER(id), MEMBER(figure), MEMBER(idle), MEMBER(scale), MEMBER(height))
-DESCRIBE(EventSetting, MEMBER(id), MEMBER(things))
+DESCRIBE(EventSetting, MEMBER(id), MEMBER(shows), MEMBER(things))
 DESCRIBE(TargetLooks, MEMBER(targets))
 DESCRIBE(EventSettings, MEMBER(events))
 

@@ -28,7 +28,8 @@ struct StreetProp { // In files, "Bus 4.6 1.4 2.2 0": name, metres along the str
 };
 struct EventSetting {                          // the scenery of an event; `id`: the event's id without "Event_"
     Text id;
-    List<StreetProp> things;                   // scenery beside the targets
+    Text shows;                                // drawing that the event's target shows instead of its own, if the target is a thing
+    List<StreetProp> things;                   // scenery beside the targets, also people of the cast
     DESCRIBED(EventSetting);
 };
 

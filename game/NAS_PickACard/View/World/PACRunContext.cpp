@@ -179,6 +179,7 @@ Routine PACRunContext::OnExitContextIEnu(EnumName nextContext) {
     if (auto hero = PlayerManager::Get()) hero->HidePlayer();
 
     auto audio = GameAudio();
+    if (audio) audio->PauseTraversalMusic();   // the next run continues it
     if (nextContext == FrontEnd || nextContext == IntroPanels || nextContext == GameContextId::ComicViewer) {
         if (audio) {
             audio->UnloadTraversalSFX();

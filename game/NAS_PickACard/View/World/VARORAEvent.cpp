@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
+#include "engine/resources/Resources.h"
 #include "engine/screen/Puppet.h"
 #include "engine/space/Cutout.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
@@ -91,9 +92,9 @@ void showThing(Object& object, const std::string& drawingName, float scale, floa
     object.transform.setPosition(object.transform.position() + Vector3(0, height, 0));
 }
 
-// Creates the event's targets, side by side.
-List<Ref<VARORAEventTarget>> placeTargets(
-    const Model::NASPickACardEvent& event, const std::vector<TargetLook>& targetLooks, Ref<Object> prefab, Ref<Object> root) {
+// Creates the event's targets, side by side. `drawing` is what things show instead of their own drawing; it can be empty.
+List<Ref<VARORAEventTarget>> placeTargets(const Model::NASPickACardEvent& event, const std::vector<TargetLook>& targetLooks,
+    const Text& drawing, Ref<Object> prefab, Ref<Object> root) {
     List<Ref<VARORAEventTarget>> targets;
     float totalWidth = -targetGap;
     for (auto& look : targetLooks) totalWidth += widthOf(look) + targetGap;
@@ -108,7 +109,7 @@ List<Ref<VARORAEventTarget>> placeTargets(
         targetObject->find("Body/Figure")->setActive(isPerson);
         targetObject->find("Body/Thing")->setActive(!isPerson);
         if (isPerson) targetObject->find("Body/Figure")->get<Puppet>()->figure = look.figure;
-        else showThing(*targetObject->find("Body/Thing"), look.id, look.scale, look.height);
+        else showThing(*targetObject->find("Body/Thing"), drawing.empty() ? look.id : drawing, look.scale, look.height);
         auto target = targetObject->get<VARORAEventTarget>();
         target->TargetId_ = event.TargetIds[i].TargetId;
         target->TargetIndex_ = int(i);
@@ -129,9 +130,16 @@ void VARORAEvent::SetUpFromRecord() {
 
     std::vector<TargetLook> targetLooks;
     for (auto& target : event->TargetIds) targetLooks.push_back(looks->LookOf(target.TargetId));
-    for (auto& target : placeTargets(*event, targetLooks, targetPrefab, TargetsRoot_)) Targets_.push_back(target);
-    if (auto* setting = settings->SettingOf(UniqueEventId_))
+    auto* setting = settings->SettingOf(UniqueEventId_);
+    auto drawing = setting ? setting->shows : Text();
+    for (auto& target : placeTargets(*event, targetLooks, drawing, targetPrefab, TargetsRoot_)) Targets_.push_back(target);
+    if (setting)
         for (auto& thing : setting->things) {
+            if (!hasResource("Things/" + thing.name, ".drawing")) {
+                if (auto person = AddBystander(thing.name, "Idle"))
+                    person->transform.setPosition(Vector3(thing.position.x, 0, thing.position.y));
+                continue;
+            }
             auto thingObject = instantiate(thingPrefab, Ref<Object>(&object()));
             thingObject->name = thing.name;
             thingObject->transform.setPosition(Vector3(thing.position.x, 0, thing.position.y));
