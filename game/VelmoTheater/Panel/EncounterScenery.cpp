@@ -51,13 +51,17 @@ public:
     explicit FreeGround(const Object& cast) {
         for (auto& slot : cast.children()) {
             if (!slot->isSwitchedOn()) continue;
-            constexpr float person = 300, heroWithArms = 420;
+            constexpr float person = 300, heroWithArms = 420, heroWithWideArms = 560;
             auto thing = slot->get<TheaterComicPropSlot>();
             auto& room = slot->transform;
             float width = thing && thing->HasProp() ? room.size().x : person;
             float middle = room.position().x + (0.5f - room.pivot().x) * width;
-            if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr; hero && hero->farHand.isSet()) width = 2 * heroWithArms;
-            Take(middle, mTaken.empty() ? std::max(width, heroWithArms) : width);
+            float shownHero = heroWithArms;
+            if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr) {
+                if (hero->farHand.isSet()) width = 2 * heroWithArms;
+                if (hero->pose == "Shrug") shownHero = heroWithWideArms;
+            }
+            Take(middle, mTaken.empty() ? std::max(width, shownHero) : width);
         }
     }
     // Returns the middle of the place where the least of this width is hidden, and takes the place.
