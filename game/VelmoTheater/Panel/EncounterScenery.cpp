@@ -166,7 +166,7 @@ private:
         auto thing = std::make_unique<Object>(item.held);
         thing->add<Image>()->drawing = held;
         thing->transform.setPivot({0.5f, 0.3f});
-        float scale = std::min(partOfHeight, largestPart / std::max(held->size.x, held->size.y));
+        float scale = item.scale * std::min(partOfHeight, largestPart / std::max(held->size.x, held->size.y));
         thing->transform.setSize(held->size * (scale * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
         auto pin = thing->add<PinnedInPanel>();
         pin->at = PanelSpot::Read(item.name + " farHand");
