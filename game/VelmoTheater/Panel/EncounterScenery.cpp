@@ -28,9 +28,9 @@ const Type& describe(Tag<SceneryItem>) {
         item.count = std::max(item.count, 1);
         if (!(words >> item.name)) return false;
         if (words >> item.scale) return true;
-        item.scale = 1;
         words.clear();
         if (words >> item.pose) words >> item.face >> item.held;
+        if (!(words >> item.scale)) item.scale = 1;            // the scale of what the person holds
         return true;
     });
     return type;
@@ -51,13 +51,17 @@ public:
     explicit FreeGround(const Object& cast) {
         for (auto& slot : cast.children()) {
             if (!slot->isSwitchedOn()) continue;
-            constexpr float person = 300, heroWithArms = 420;
+            constexpr float person = 300, heroWithArms = 420, heroWhoShrugs = 560;
             auto thing = slot->get<TheaterComicPropSlot>();
             auto& room = slot->transform;
             float width = thing && thing->HasProp() ? room.size().x : person;
             float middle = room.position().x + (0.5f - room.pivot().x) * width;
-            if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr; hero && hero->farHand.isSet()) width = 2 * heroWithArms;
-            Take(middle, mTaken.empty() ? std::max(width, heroWithArms) : width);
+            float widthOfHero = heroWithArms;
+            if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr) {
+                if (hero->farHand.isSet()) width = 2 * heroWithArms;
+                if (hero->pose == "Shrug") widthOfHero = heroWhoShrugs;
+            }
+            Take(middle, mTaken.empty() ? std::max(width, widthOfHero) : width);
         }
     }
     // Returns the middle of the place where the least of this width is hidden, and takes the place.
@@ -127,7 +131,7 @@ public:
         Add(std::move(person), {x, 0}, sizeOfPerson);
         auto held = drawingOf(item.held);
         if (!held) return;
-        constexpr float scale = 0.36f;
+        float scale = 0.36f * item.scale;
         Vector2 size = held->size * scale, hands{x > 0 ? x - 30 : x + 30, 110};
         bool isHeldBelow = size.y > 1.3f * size.x;             // such as a balloon, by its string
         auto thing = std::make_unique<Object>(item.held);
@@ -162,7 +166,7 @@ private:
         auto thing = std::make_unique<Object>(item.held);
         thing->add<Image>()->drawing = held;
         thing->transform.setPivot({0.5f, 0.3f});
-        float scale = std::min(partOfHeight, largestPart / std::max(held->size.x, held->size.y));
+        float scale = item.scale * std::min(partOfHeight, largestPart / std::max(held->size.x, held->size.y));
         thing->transform.setSize(held->size * (scale * PanelShape::Of(*person, person->parent()->transform).bounds.size.y));
         auto pin = thing->add<PinnedInPanel>();
         pin->at = PanelSpot::Read(item.name + " farHand");

@@ -9,7 +9,8 @@
 
 class TheaterActiveComicPanel;
 
-// "3 Duck 0.8": number, drawing in Things/, scale. "Mei Hold Joy Basketball": person, pose, face, and a thing in the person's hands.
+// "3 Duck 0.8": number, drawing in Things/, scale. "Mei Hold Joy Basketball 0.5": person, pose, face, a thing
+// in the hands, and its scale.
 // If this person takes part in the panel, as its target does, only the pose, the face and the thing are new.
 struct SceneryItem {
     std::string name, pose = "Stand", face = "Happy", held;
