@@ -38,7 +38,7 @@ build() {
     [ -e "build/$1/build.ninja" ] || echo "Building Tarnwick for the first time. That takes $2 minutes on eight cores, $((4 * $2)) on two; later builds only compile what has changed."
     # If the whole folder was moved or copied, CMake must forget the old one.
     local fresh=()
-    grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$(pwd -P)" "build/$1/CMakeCache.txt" || fresh=(--fresh)
+    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null)" -ef . ] || fresh=(--fresh)
     cmake "${fresh[@]}" --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
     # Large files need 1 GB each to compile. Without a limit, a computer with four processors and 4 GB of memory could run out of it.
     local jobs=$(($(awk '/^MemAvailable/ { print $2 }' /proc/meminfo) / 1000000)) most=$(($(nproc) + 2))

@@ -476,7 +476,7 @@ void RoomEvents::AddExchange(const Room& room, pugi::xml_node panels, const std:
         auto usual = elementOf(room, "Default");
         picture = contains(usual, host) ? Beside(room, drawn, picture) : PictureOf(room, room.star);
     }
-    // From near, the arms of the two speakers would hide what stands between them.
+    // In a close-up, the arms of the two speakers would hide the thing between them.
     AddPanel(room, panels, panel + (picture.empty() ? "" : "~Mid"), characters, "", bubbles);
     if (picture.empty()) return;
     auto props = panels.last_child().prepend_child("Props");

@@ -203,7 +203,7 @@ void RoomPictures::drawBeside(const std::string& name, const std::string& beside
         if (std::isdigit(static_cast<unsigned char>(row[0]))) words >> count;
         One one;
         words >> one.looks >> one.pose >> one.face;
-        if (one.face.empty()) std::swap(one.pose, one.face);   // only people have a pose
+        if (one.face.empty()) std::swap(one.pose, one.face);   // a single word is the face: "Flarrock Joy"
         if (!isPerson(one.looks)) find(one.looks);             // throws if there is no such drawing
         all.insert(all.end(), count, one);
     }

@@ -20,7 +20,7 @@
 // the fence. It calls this function instead of the one in the C library, because functions of the program have precedence.
 extern "C" [[gnu::visibility("default")]] int pthread_mutex_destroy(pthread_mutex_t* mutex) noexcept {
     static const auto destroy = reinterpret_cast<decltype(&pthread_mutex_destroy)>(dlsym(RTLD_NEXT, "pthread_mutex_destroy"));
-    constexpr int maxSeconds = 5;              // a mutex that is locked for longer was left so by mistake
+    constexpr int maxSeconds = 5;              // after this time, the mutex was probably left locked by mistake
     timespec end{};
     clock_gettime(CLOCK_MONOTONIC, &end);
     end.tv_sec += maxSeconds;

@@ -44,7 +44,8 @@ bool Sound::isPlaying() const { return mPlayedClip && (loops || position() < mPl
 
 void Sound::setPosition(float seconds) {
     if (!isPlaying() || pitch <= 0) return;
-    seconds = std::clamp(seconds, 0.f, mPlayedClip->seconds);
+    seconds = std::max(seconds, 0.f);
+    if (!loops) seconds = std::min(seconds, mPlayedClip->seconds);
     mPlayedPitch = pitch;
     mStartedAt = host().clock.realNow() - double(seconds / pitch);
     ++mPlayVersion;

@@ -22,7 +22,7 @@ public:
     bool isPlaying() const;
     bool isPlaying(const std::shared_ptr<const Clip>& which) const { return isPlaying() && mPlayedClip == which; }
     float position() const;                    // seconds into the clip
-    void setPosition(float);                   // in seconds, at most the length of the clip; ignored unless the sound is playing
+    void setPosition(float);                   // in seconds; ignored unless the sound plays. Loops accept any value, so they stay in sync
     float length() const { return clip ? clip->seconds : 0; }
 
 private:

@@ -71,8 +71,8 @@ struct Speakers::Device : Target {
 
     // Runs a call to the sound server in another thread, after the previous calls. The server can hang, and the game goes on meanwhile.
     void callServer(std::function<void()> call) {
-        std::packaged_task<void()> task([previous = lastCall, call = std::move(call)] {
-            if (previous.valid()) previous.wait();
+        std::packaged_task<void()> task([previous = lastCall, call = std::move(call)]() mutable {
+            if (previous.valid()) std::exchange(previous, {}).wait();                          // forgets it, and all calls before it
             call();
         });
         lastCall = task.get_future().share();

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "game/audio/AudioController.h"
 #include "game/kernel/ListExtensions.h"
-#include <cmath>
 
 DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLayer_), MEMBER(WordGameAudioLayer_), MEMBER(ResolutionLayer_),
     MEMBER(SuccessNASSting_), MEMBER(FailNASSting_), MEMBER(PanelStingSource_), MEMBER(NASDefaultClip_), MEMBER(NASInvestigationClip_),
@@ -32,7 +31,7 @@ void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     NASAudioLayer_->play();
     auto layers = MusicSources_;
     for (auto& layer : {NASAudioLayer_, WordGameAudioLayer_, ResolutionLayer_}) layers.push_back(layer);
-    for (auto& layer : layers) if (layer->clip && layer->clip->seconds > 0) layer->setPosition(std::fmod(mHeardUntil, layer->clip->seconds));
+    for (auto& layer : layers) layer->setPosition(mHeardUntil);
 }
 
 void MultiLayeredAudioController::StartResolutionLayer(bool success) {

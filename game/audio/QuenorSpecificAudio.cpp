@@ -170,7 +170,7 @@ void QuenorSpecificAudio::PlayMusic(Ref<Sound> source) {
     mAudioController()->ForceQuitPlaylist();
     mAudioController()->CrossFadeSources(source);
     StartExtraInstruments(source);
-    if (source != InitialPanels_) Continue(source);            // the comic before a story begins with the hero's motif
+    if (source != InitialPanels_) Continue(source);            // the music before a story always begins with the hero's motif
 }
 
 void QuenorSpecificAudio::Continue(Ref<Sound> music) {
@@ -228,6 +228,7 @@ void QuenorSpecificAudio::PlayTraversalMusic(bool resume) {
     auto selections = GlobalData::Get();
     if (!selections || !selections->ActiveRun) return;
     auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
+    if (source == TraversalMusic_) source->clip = mDefaultTraversalMusic;      // the last street may have had music of its own
     PlayMusic(source);
     if (resume) source->setPosition(mAudioPlayTime);
 }

@@ -68,7 +68,7 @@ public:
     float Find(float width) {
         float best = 0, leastHidden = 1e9f;
         for (float x = -660; x <= 660; x += 30) {
-            constexpr float edge = 720;        // of the part of the picture that all windows show
+            constexpr float edge = 720;        // half the width of the part of the picture that all windows show
             float hidden = std::max(0.f, std::abs(x) + width / 2 - edge) * 2 + std::abs(x) / 50;
             for (auto& [left, right] : mTaken) hidden += std::max(0.f, std::min(x + width / 2, right) - std::max(x - width / 2, left));
             if (hidden < leastHidden) best = x, leastHidden = hidden;

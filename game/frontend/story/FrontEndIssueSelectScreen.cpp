@@ -93,7 +93,7 @@ Ref<Object> FrontEndIssueSelectScreen::HintTarget() const {
         if (!button->isUsable()) continue;
         if (!first) first = &button->object();
         auto act = button->object().findAbove<FrontEndIssueSelectActScrollViewItem>();
-        if (act && act->CanBeContinued()) return &button->object();
+        if (act && act->IsSuggested()) return &button->object();
         auto mark = button->object().findAbove<UINewBannerBase>();
         if (!firstNew && mark && mark->HasNew()) firstNew = &button->object();
     }

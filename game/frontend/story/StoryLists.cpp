@@ -150,8 +150,12 @@ static bool isNextPlace(const Series& walk, int act) {
     return act == (wasHere ? (profile.LastActPlayed + 1) % int(walk.IssueID.size()) : 0);
 }
 
+bool FrontEndIssueSelectActScrollViewItem::IsSuggested() const {
+    auto series = ResourceContainer::GetISeries(mSeriesId);
+    return series && series->IsFreeRoam ? isNextPlace(*series, mActIndex) : CanBeContinued();
+}
+
 bool FrontEndIssueSelectActScrollViewItem::CanBeContinued() const {
-    if (auto series = ResourceContainer::GetISeries(mSeriesId); series && series->IsFreeRoam) return isNextPlace(*series, mActIndex);
     auto nextPart = SuggestedPart();
     bool isNext = nextPart && nextPart->series == mSeriesId && nextPart->act == mActIndex && nextPart->hero == mHeroId;
     return isNext || IsActInProgress(mSeriesId, mActIndex, mHeroId);

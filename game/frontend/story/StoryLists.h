@@ -65,7 +65,8 @@ public:
     void OnClickButton();                      // does nothing if the act isn't available yet
     int ActIndex() const { return mActIndex; }
     bool IsNew() const { return mIsNew; }
-    bool CanBeContinued() const;               // true if the act is unfinished, or if the game suggests it next
+    bool CanBeContinued() const;               // true if the act is unfinished, or if it is the next part of the story
+    bool IsSuggested() const;                  // true if the pointing hand leads there; in walks, this is the next place
 
 private:
     Guid mSeriesId;

@@ -7,6 +7,7 @@
 #include "engine/screen/Screen.h"
 #include "engine/space/Cutout.h"
 #include "engine/space/NavigationMesh.h"
+#include "game/kernel/GameContextManager.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include "game/nas/room/RoomThing.h"
@@ -23,6 +24,7 @@ DESCRIBE(WayToEvent, MEMBER(Patience), MEMBER(NextAfter))
 // Returns the button of the word shop if the player has enough coins for a visit. Without this, players who only follow the pointing hand
 // would buy one word in the tutorial, and never spend a coin again.
 Ref<Object> WayToEvent::FindShopButton() {
+    if (GameContextManager::Get()->ComesFrom(GameContextId::WordGame)) return nullptr;         // first, the player should use the new words
     constexpr int coinsForAVisit = 5;          // the hand in the shop leads back to the city after as many words
     auto button = object().get<VelmoTraversalScreen>()->DictionaryButton_;
     if (!button || !button->isActive() || TokenManager::Get()->GetTokenCount() < coinsForAVisit) return nullptr;
