@@ -3,9 +3,17 @@
 //   class LoadingScreen : public VelmoSingleton<LoadingScreen> { ... };
 //   if (auto cover = LoadingScreen::Get()) cover->Hide();
 //
-// Managers are created by the scenes that contain them. Get() returns null while there is no such scene. If a second instance is created,
-// the first one is destroyed. If a manager overrides Created or Destroyed, the function must also call VelmoSingleton::Created() or
-// VelmoSingleton::Destroyed().
+// Managers are created by the scenes that contain them. Get() returns null while there is no such scene. The managers of the scene
+// 05_GlobalManagers always exist while the game runs, so don't ask about them:
+//
+//   LearningManager::Get()->SaveData();
+//
+// Only ask about them in code that also runs without this scene: in the makers' tools, in the rules of the card game (tests run them
+// without any scene), in components of the scenes that are loaded before it (03_Audio and 12_UI), and in Disabled() and Destroyed(), which
+// also run when the game ends.
+//
+// If a second instance is created, the first one is destroyed. If a manager overrides Created or Destroyed, the function must also call
+// VelmoSingleton::Created() or VelmoSingleton::Destroyed().
 #pragma once
 #include "game/Game.h"
 
