@@ -228,7 +228,6 @@ void QuenorSpecificAudio::PlayTraversalMusic(bool resume) {
     auto selections = GlobalData::Get();
     if (!selections || !selections->ActiveRun) return;
     auto source = GetCurrentTraversalMusic(selections->ActiveRun->GetRunType());
-    if (source == TraversalMusic_) source->clip = mDefaultTraversalMusic;      // the last street may have had music of its own
     PlayMusic(source);
     if (resume) source->setPosition(mAudioPlayTime);
 }
@@ -284,7 +283,9 @@ void QuenorSpecificAudio::StartExtraInstruments(Ref<Sound> music) {
 }
 
 void QuenorSpecificAudio::Step(float seconds) {
-    if (auto music = mAudioController()->CurrentMusic(); music && music->isPlaying()) mHeardUntil[music->clip->name] = music->position();
+    auto controller = mAudioController();
+    auto music = controller ? controller->CurrentMusic() : nullptr;
+    if (music && music->clip && music->isPlaying()) mHeardUntil[music->clip->name] = music->position();
     constexpr float fade = 3;                  // seconds in which the additional instruments reach their full volume
     for (auto& [name, extra] : mExtraInstruments) {
         if (!extra.instruments || !extra.instruments->isPlaying()) continue;

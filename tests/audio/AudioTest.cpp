@@ -10,6 +10,7 @@
 #include "game/kernel/GlobalData.h"
 #include "game/ui/UIPopupBase.h"
 #include "tests/TestGame.h"
+#include <cmath>
 #include <set>
 
 namespace {
@@ -138,15 +139,16 @@ TEST_F(Audio, IfMusicChangesSeveralTimesTheLastChangeWins) {
     EXPECT_EQ(music("ScientificMusic")->volume, 1);
 }
 
-TEST_F(Audio, RequestingMapMusicAgainStartsItFromTheBeginning) {
+TEST_F(Audio, EachPieceContinuesWhereItWasLastHeard) {
     sounds->PlayMapMusic();
     game.run(5);
-    for (auto* piece : {"", "Pond"}) {         // "" stands for the same piece again; Pond is another piece of the same sound source
-        if (*piece) sounds->PlayMapMusic(piece);
-        else sounds->PlayMapMusic();
+    const std::pair<std::string, float> pieces[] = {{"", 7}, {"Pond", 2}, {"", 9}, {"Pond", 4}};               // "": the usual piece
+    for (auto& [piece, position] : pieces) {
+        if (piece.empty()) sounds->PlayMapMusic();
+        else sounds->PlayMapMusic(piece);
         EXPECT_LT(music("TraversalMusic")->volume, 0.1f);
         game.run(2);
-        EXPECT_NEAR(music("TraversalMusic")->position(), 2, 0.05);
+        EXPECT_NEAR(music("TraversalMusic")->position(), position, 0.2) << piece;
     }
     sounds->StartMusicPlaylist();              // despite the name, only fades the music out
     game.run(0.2);
@@ -350,7 +352,8 @@ TEST_F(Audio, MusicLayersPlayInSyncAndFollowTheEvent) {
     game.run(1);
     EXPECT_EQ(layer("Encounter")->clip->name, "Music/NASVictim");
     EXPECT_EQ(layer("Encounter")->position(), layer("Resolution")->position());
-    EXPECT_EQ(layer("Encounter")->length(), layer("Resolution")->length());
+    EXPECT_NEAR(std::fmod(layer("Encounter")->length(), layer("Resolution")->length()), 0, 0.01) << "otherwise, their chords differ";
+    EXPECT_NEAR(std::fmod(layer("Encounter")->length(), layer("WordGame")->length()), 0, 0.01);
     auto layers = controller->object().findBelow<MultiLayeredAudioController>();
     layers->FadeInLowPassRoutine(1200);
     game.run(2);
