@@ -21,9 +21,10 @@ void Narrate(const NarrativeDialogData& dialog, const NarratorOptions& options) 
 }
 
 void Narrate(const std::string& dialogId, const NarratorOptions& options) {
-    auto dialog = Controller::PickACardDesignerDataManager::Get()->NarrativeDialogCollection.GetNarrativeDialog(dialogId);
+    auto data = Controller::PickACardDesignerDataManager::Get();               // null where cards are played without the game's tables
+    auto dialog = data ? data->NarrativeDialogCollection.GetNarrativeDialog(dialogId) : nullptr;
     if (dialog) return Narrate(*dialog, options);
-    logError("There is no narrative dialog " + dialogId);
+    if (data) logError("There is no narrative dialog " + dialogId);
     options.onHide();
 }
 
