@@ -192,7 +192,7 @@ TEST_F(WritersTool, LookOfAPanelIsSavedAndPlayed) {
         panel.SpeechBubbles[1].Tail = WritersToolBubbleTail::Between({0, -60}, {200, -190}, true);
     });
     ASSERT_EQ(story().Problem(), "");
-    EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" thing="LEFT_SHOE" camera="Near" faces=", Sad 0.5" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
+    EXPECT_EQ(lineWith("Once upon a Tuesday"), R"(<panel who="HERO, Ally" camera="Near" faces=", Sad 0.5" right="Psst!" rightAs="Whisper" tells="Once upon a Tuesday" tellsAs="CaptionThought" under="Later.">)");
     EXPECT_EQ(lineWith("<tail"), R"(<tail of="right" from="0 -60" to="200 -190" isFlipped="true"/>)");
     auto told = textOf("Stories/TheVeryBigLeftShoe");
     story().LoadSeries(story().CurrentSeries()->UniqueID);
