@@ -77,6 +77,21 @@ Pictures picturesIn(const std::vector<pugi::xml_document>& encounters) {
     return pictures;
 }
 
+// Writes the look that an encounter's thing has in a single panel: <picture looks="Deckchair_ShutChairs">. The game finds it by its name,
+// such as Deckchair_MarketQueue_Idea.
+void writeLooks(const Pictures& pictures, const fs::path& resources, const fs::path& props) {
+    for (auto& [_, picture] : pictures) {
+        std::string looks = picture.attribute("looks").value();
+        if (looks.empty()) continue;
+        auto panel = picture.parent(), encounter = panel.parent();
+        auto met = split(encounter.attribute("meets").value(), ',');
+        auto thing = std::ranges::find_if(met, [&](auto& name) { return fs::exists(resources / "Things" / (name + ".svg")); });
+        if (thing == met.end()) throw std::runtime_error("looks=\"" + looks + "\" needs an encounter that 'meets' a thing");
+        auto name = *thing + "_" + encounter.attribute("id").value() + "_" + panel.attribute("id").value();
+        write(props / (name + ".xml"), "<template from=\"VelmoTheater/Props/" + looks + "\" name=\"" + name + "\"/>\n");
+    }
+}
+
 // Throws if a design has a place for words that the writers' tool doesn't know. The tool couldn't show these words, or would mix them up.
 void checkPlaceForWords(pugi::xml_node place) {
     int column = place.attribute("SetId").as_int(), row = place.attribute("UniqueDialogId").as_int();
@@ -192,6 +207,7 @@ public:
         : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")), mDeeds(deedsIn(resources)) {
         for (auto& file : fs::directory_iterator(resources / "Encounters")) mEncounters.push_back(read(file));
         mPictures = picturesIn(mEncounters);
+        writeLooks(mPictures, resources, to / "Props");
         for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes the panels of the previous build
         for (auto& verb : mDeeds)
             for (std::string counts : {"1+1", "1+2", "2+0", "2+1"})
