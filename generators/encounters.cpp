@@ -226,7 +226,8 @@ private:
         static const std::set<string> settings{"layout", "place", "hero", "target", "looks", "with", "without"};
         for (auto setting : picture.attributes()) needOneOf(settings, setting.name(), "setting of a <picture>");
         checkPlace(picture);
-        if (auto looks = text(picture, "looks"); !looks.empty() && !fs::exists(mResources / "VelmoTheater/Props" / (looks + ".xml"))) needDrawing(looks);
+        auto looks = text(picture, "looks");
+        if (!looks.empty() && !fs::exists(mResources / "VelmoTheater/Props" / (looks + ".xml"))) needDrawing(looks);
         for (auto& item : split(text(picture, "with"), ',')) {
             auto words = split(item, ' ');     // "3 Duck 0.8" or "Mei Hold Joy Basketball"
             if (words.size() > 1 && std::isdigit(words[0][0])) words.erase(words.begin());
