@@ -125,9 +125,14 @@ bool EventController::SpawnEvent(MissionEventType type) {
 
 void EventController::SpawnEvents(int numberToSpawn, MissionEventType type) { while (numberToSpawn-- > 0) SpawnEvent(type); }
 
-void EventController::OfferNewEvent() {
-    if (std::ranges::all_of(EventsOnMap(), [](auto& event) { return WasWon(*event); })) SpawnEvent(DrawEvent(General, true), true);
-    for (auto& [id, each] : mActiveEventPool) if (!WasWon(*each.event)) return EventMarkerManager::Get()->LeadTo(id);
+bool EventController::OfferNewEvent() {
+    bool isMissing = std::ranges::all_of(EventsOnMap(), [](auto& event) { return WasWon(*event); });
+    bool isAdded = isMissing && SpawnEvent(DrawEvent(General, true), true);
+    for (auto& [id, each] : mActiveEventPool) if (!WasWon(*each.event)) {
+            EventMarkerManager::Get()->LeadTo(id);
+            break;
+        }
+    return isAdded;
 }
 
 void EventController::SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents) {

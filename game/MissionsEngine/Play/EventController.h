@@ -28,8 +28,9 @@ public:
     bool SpawnEventByID(const std::string& eventId, bool isNewEvent);
     bool SpawnEvent(MissionEventType type);                    // puts a random general or themed event of the issue on the map
     void SpawnEvents(int numberToSpawn, MissionEventType type);
-    // Lets hints lead to an event that the player has never won. If there is none on the map, adds one of the issue's general events.
-    void OfferNewEvent();
+    // Lets hints lead to an event that the player has never won. If there is none on the map, adds one of the issue's general events, and
+    // returns true.
+    bool OfferNewEvent();
     void SpawnLiveEvents(const std::vector<std::shared_ptr<const ScheduleData>>& allScheduledEvents);
     // Puts saved events on the map, unless they are already there. If `type` is AlterEgo or StoryBeat, these are the saved events of both
     // types, otherwise the saved events of all other types. Returns false if no such event waits to be played.

@@ -288,11 +288,11 @@ void MissionController::OfferGeneralEvents() {
     }
     if (hasEvents) return;
     mEventController->RemoveClosedEvents();
-    mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents, General);
+    // Without a new event, players who often go for a walk would meet nothing new on many days. It comes first, because the others could take
+    // its place. If all events are in the street, there is only room for one at a time.
+    bool hasNewEvent = IsSandboxModeOn() && !IsNewNAS() && mEventController->OfferNewEvent();
+    mEventController->SpawnEvents(mActiveIssue->NumGeneralEvents - int(hasNewEvent), General);
     mEventController->SpawnEvents(mActiveIssue->NumThemedEvents, Themed);
-    // Without this, players who often go for a walk would meet nothing new on many days. If all events are in the street, there is only
-    // room for one at a time.
-    if (IsSandboxModeOn() && !IsNewNAS()) mEventController->OfferNewEvent();
 }
 
 // ---- playing an event
