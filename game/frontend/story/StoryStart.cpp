@@ -66,6 +66,11 @@ bool HasNewEvent(const Series& walk) {
     return false;
 }
 
+int NextPlace(const Series& walk) {
+    auto begun = begunActs(walk.UniqueID);
+    return begun && !begun->empty() ? (begun->back() + 1) % int(walk.IssueID.size()) : 0;
+}
+
 // Returns the act that follows `act`. Returns nothing if the hero has already finished that next act, or can't play it.
 static std::optional<StoryPart> PartAfter(const Series& series, int act, const std::string& heroId) {
     int next = act + 1;
