@@ -102,8 +102,8 @@ std::optional<Vector3> PanelSpot::Find(const Object& panel) const {
         auto face = FaceOfShown(*shown, frame).value_or(Rectangle{shape.bounds.min + shape.bounds.size * 0.4f, shape.bounds.size * 0.2f});
         at = {face.centre().x, part == "face" ? face.centre().y : part == "chin" ? face.min.y : face.max().y};
     } else if (part == "head") {
-        auto face = PersonIn(*shown) && shape.bounds.size.x > 0 ? FaceOfShown(*shown, frame) : std::nullopt;
-        at = shape.At("top", face ? (face->centre().x - shape.bounds.min.x) / shape.bounds.size.x : 0.5f);
+        auto face = PersonIn(*shown) ? FaceOfShown(*shown, frame) : std::nullopt;
+        at = face ? Vector2{face->centre().x, face->max().y} : shape.At("top", 0.5f);
     } else if (part != "middle") {
         at = shape.At(part, along);
     }
