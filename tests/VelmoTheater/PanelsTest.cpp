@@ -250,6 +250,20 @@ TEST_F(Panels, ThirdCharacterStandsBesideTheTargetOfADeed) {
     EXPECT_THAT(world.errors(), IsEmpty());
 }
 
+// Somebody who sits has their legs on one side, so the middle of their upper edge isn't on their head.
+TEST_F(Panels, AHatBelongsOnTheBrowOfPeopleAndOnTopOfThings) {
+    for (std::string target : {"Gloop", "Umbrella"}) {
+        bool isPerson = target == "Gloop";
+        auto* panel = isPerson ? "Panel_Street_StickyBuns_Splat" : "Panel_Street_DeepPuddle_Splash";
+        auto stage = showAtRest(world, cardPanel(panel, {"tovira", target}));
+        auto& cast = stage->object().find("Stage/Cast")->transform;
+        auto at = [&](const char* spot) { return cast.toLocal(PanelSpot::Read(spot).Find(stage->object()).value()); };
+        EXPECT_LT((at("Target head") - at(isPerson ? "Target brow" : "Target top")).length(), 1) << target;
+        EXPECT_GT((at("Target head") - at(isPerson ? "Target top" : "Target brow")).length(), 20) << target;
+        stage->object().destroyNow();
+    }
+}
+
 // If the tail followed small movements such as breathing, the speech bubble would be drawn again in every frame.
 TEST_F(Panels, BubbleTailFollowsAMovingSpeakerButNotTheirBreathing) {
     auto page = world.add("<object at='fill'><Canvas/><object name='Speaker' position='-400 -300' size='300 600'><Puppet "

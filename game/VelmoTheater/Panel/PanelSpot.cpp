@@ -20,7 +20,7 @@ DESCRIBE(FitsInPanel, MEMBER(personHeight), MEMBER(personBelow), MEMBER(withWord
 
 PanelSpot PanelSpot::Read(std::string_view text) {
     static constexpr std::array edges{"left", "right", "top", "bottom"};
-    static constexpr std::array points{"middle", "face", "chin", "brow", "nearHand", "farHand"};
+    static constexpr std::array points{"middle", "face", "chin", "brow", "head", "nearHand", "farHand"};
     PanelSpot spot;
     std::istringstream words{std::string(text)};
     std::vector<float> numbers;
@@ -101,6 +101,9 @@ std::optional<Vector3> PanelSpot::Find(const Object& panel) const {
     if (part == "face" || part == "chin" || part == "brow") {
         auto face = FaceOfShown(*shown, frame).value_or(Rectangle{shape.bounds.min + shape.bounds.size * 0.4f, shape.bounds.size * 0.2f});
         at = {face.centre().x, part == "face" ? face.centre().y : part == "chin" ? face.min.y : face.max().y};
+    } else if (part == "head") {
+        auto face = PersonIn(*shown) ? FaceOfShown(*shown, frame) : std::nullopt;
+        at = face ? Vector2{face->centre().x, face->max().y} : shape.At("top", 0.5f);
     } else if (part != "middle") {
         at = shape.At(part, along);
     }

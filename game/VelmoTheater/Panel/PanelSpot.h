@@ -10,6 +10,7 @@
 // other object on the stage. Then comes a part:
 // - left, right, top or bottom, and where on this edge: 0 is the lower or left end, 1 the other one. Default: 0.5
 // - middle (the default), face, chin (the lower edge of the face), brow (its upper edge), nearHand, farHand
+// - head: where a hat belongs. For people, also if they sit or lean, this is the brow; for things, the middle of the upper edge
 // The last two numbers are a distance to the right and upwards. Edges are those of the drawing, without its white border. They turn with
 // it.
 #pragma once
