@@ -534,7 +534,8 @@ void RoomEvents::AddTale(pugi::xml_node tale) const {
     auto act = tale.parent();
     event.append_attribute("IntroComicPanelSequence")
         .set_value(
-            Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day"))))
+            Save(name + "_Tale",
+                Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day"), text(act, "without"))))
                 .c_str());
     write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
 }
