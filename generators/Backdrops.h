@@ -19,7 +19,7 @@ inline std::string backdropFor(
     // These backdrops show a place without the thing that is missing in the street.
     static const std::map<std::string, std::string> gaps{
         {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"},
-        {"Crossroads Zebra", "CrossroadsWithoutZebra"}};
+        {"Crossroads Zebra", "CrossroadsWithoutZebra"}, {"Market Shadows", "MarketWithoutShadows"}, {"Harbour Shadows", "HarbourWithoutShadows"}};
     auto gap = gaps.find(backdrop + " " + missing);
     return gap == gaps.end() ? backdrop : gap->second;
 }

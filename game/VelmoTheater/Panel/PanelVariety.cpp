@@ -14,7 +14,8 @@
 #include <cmath>
 #include <utility>
 
-DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
+DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras),
+    MEMBER(landmarks), MEMBER(hasShadows))
 DESCRIBE(Manner, MEMBER(words), MEMBER(face))
 
 void PlaceVariety::BecomeNight() {
@@ -29,6 +30,7 @@ void PlaceVariety::BecomeNight() {
 
 void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     BecomeNight();
+    for (auto& landmark : landmarks) if (landmark) landmark->setActive(!IsInPanel(landmark->name));
     transform().setPosition(transform().position() + Vector3(chance.real(-drift, drift), 0, 0));
     if (shuffles) {
         auto shuffled = shuffles->children();
@@ -47,6 +49,8 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     auto sky = object().find("Sky");
     if (sky && !skies.empty()) sky->get<Image>()->colour = skies[std::size_t(chance.between(0, int(skies.size())))];
     auto panel = object().findAbove<TheaterActiveComicPanel>();
+    if (panel && !hasShadows)
+        for (auto& image : panel->object().findAllBelow<Image>(Find::All)) if (image->object().name == "Shadow") image->setEnabled(false);
     bool hasScenery = panel && SceneryInPanel::Show(*panel, object(), eventId);
     if (!extras) return;
     if (auto ground = hasScenery ? nullptr : extras->find("Ground")) {
