@@ -534,7 +534,8 @@ void RoomEvents::AddTale(pugi::xml_node tale) const {
     auto act = tale.parent();
     event.append_attribute("IntroComicPanelSequence")
         .set_value(
-            Save(name + "_Tale", Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day"))))
+            Save(name + "_Tale",
+                Panels(id, name + "_Tale", tale, backdropFor(text(act, "place"), text(act, "time", "Day"), text(act, "without"))))
                 .c_str());
     write(mTo / "SerialisedData/EventData" / (id + ".xml"), file);
 }
@@ -553,7 +554,7 @@ std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
     std::string event = text(room.xml, "event"), trouble = text(room.xml, "trouble"), answer = text(room.xml, "answer");
     std::vector<Visit> visits{{event, room.name + "_1", text(room.xml, "goal"), winningState(room), trouble, text(room.xml, "asks"),
         answer, text(room.xml, "thanks"), ""}};
-    if (star.find_child_by_attribute("id", "First")) visits.back().begins = "First";
+    if (star.find_child_by_attribute("picture", "id", "First")) visits.back().begins = "First";
     for (auto again : room.xml.children("again")) {
         auto number = "_" + std::to_string(visits.size() + 1), wins = text(again, "wish");
         auto goal = text(star.find_child_by_attribute("state", "id", wins.c_str()), "wish");
@@ -561,7 +562,8 @@ std::vector<RoomEvents::Visit> RoomEvents::VisitsOf(const Room& room) {
         visits.back().next = event + number;
         visits.push_back({event + number, room.name + number, goal, wins, text(again, "trouble", trouble), text(again, "asks"),
             text(again, "answer", answer), text(again, "thanks"), ""});
-        if (auto picture = "Again" + number.substr(1); star.find_child_by_attribute("id", picture.c_str())) visits.back().begins = picture;
+        auto picture = "Again" + number.substr(1);
+        if (star.find_child_by_attribute("picture", "id", picture.c_str())) visits.back().begins = picture;
     }
     return visits;
 }
@@ -693,7 +695,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         AddExchange(room, panels, "ComicPanel_Thanks", hero + ", " + host, visit.wins, {{1, 0, visit.thanks, "Default"}});
     });
     sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-        AddPanel(room, panels, "ComicPanel_Lost", hero + ", " + host, "",
+        AddExchange(room, panels, "ComicPanel_Lost", hero + ", " + host, visit.begins,
             {{0, 0, wordsAfterDefeat(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
     });
 }

@@ -341,7 +341,7 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
             {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
     });
     comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-        AddPanel(room, panels, "ComicPanel_Lost", "HERO, " + host, "",
+        AddExchange(room, panels, "ComicPanel_Lost", "HERO, " + host, "Default",
             {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
     });
     if (auto before = street.child("intro")) {         // adds a comic before the event's first sentence
