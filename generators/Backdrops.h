@@ -16,10 +16,11 @@ inline std::string backdropFor(
     auto found = all.find(place);
     auto backdrop = found != all.end() ? found->second : place == "Street" && street != streets.end() ? street->second : "Street";
     if (time != "Day") backdrop += time;
-    // These backdrops show a place without the thing that is missing in the street.
+    // These backdrops show a place without what is missing in the street.
     static const std::map<std::string, std::string> gaps{
         {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"},
-        {"Crossroads Zebra", "CrossroadsWithoutZebra"}, {"Market Shadows", "MarketWithoutShadows"}, {"Harbour Shadows", "HarbourWithoutShadows"}};
+        {"Crossroads Zebra", "CrossroadsWithoutZebra"}, {"Market Shadows", "MarketWithoutShadows"},
+        {"Harbour Shadows", "HarbourWithoutShadows"}};
     auto gap = gaps.find(backdrop + " " + missing);
     return gap == gaps.end() ? backdrop : gap->second;
 }
