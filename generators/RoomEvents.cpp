@@ -643,6 +643,14 @@ bool RoomEvents::IsDressed(pugi::xml_node thing) {
     return !thing.child("state") && thing.find_child(isWorn);
 }
 
+std::string RoomEvents::AskingHost(const Room& room, const std::string& begins) {
+    std::string host = text(room.xml, "host");
+    if (IsDressed(room.xml.find_child_by_attribute("thing", "id", host.c_str()))) return host + "_" + room.name;
+    auto drawn = elementOf(room, begins), star = drawn.parent();
+    bool isHost = text(star, "id") == host || text(drawn, "looks", text(star, "looks")) == host;
+    return isHost && begins == "First" ? PictureOf(room, room.star, begins) : host;
+}
+
 void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node event) const {
     auto sequence = [&](const char* setting, const std::string& name, auto fill) {
         pugi::xml_document file;
@@ -657,8 +665,8 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
     });
     sequence("IntroComicPanelSequence", "_Intro", [&](pugi::xml_node panels) {
         ShowTrouble(room, panels, visit.begins, visit.trouble);
-        auto asking = IsDressed(room.xml.find_child_by_attribute("thing", "id", host.c_str())) ? host + "_" + room.name : host;
-        AddExchange(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), asking + ", " + hero, visit.begins,
+        auto asking = AskingHost(room, visit.begins) + ", " + hero;
+        AddExchange(room, panels, "ComicPanel_" + text(room.xml, "asksAs", "Trouble"), asking, visit.begins,
             {{0, 0, visit.asks, "Default"}, {1, 0, visit.answer, "Default"}});
     });
     pugi::xml_node own, lost;

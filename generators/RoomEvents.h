@@ -78,6 +78,8 @@ protected:
     // Adds the first panel: the room's main thing with its problem, a caption, and beside it the host. The element that describes the
     // picture, such as the state Default, can name others who stand there: in `beside`.
     static void ShowTrouble(const Room&, pugi::xml_node panels, const std::string& state, const std::string& tells);
+    // Returns the character who speaks as the host at the beginning. If a <first> describes the host, the host looks like that.
+    static std::string AskingHost(const Room&, const std::string& begins);
     // Adds a panel in which the hero and the host talk about the room's main thing. It stands between them, in the given state, so that players
     // see what "it" is. If the main thing is the host, what is `beside` it stands there.
     static void AddExchange(const Room&, pugi::xml_node panels, const std::string& panel, const std::string& characters,

@@ -334,13 +334,14 @@ void StreetEvents::WriteEvent(pugi::xml_node street, const std::vector<RoomThing
     CheckFirstThing(things.front());
     auto about = [&](const RoomThingKind& thing) { return Room{street, name, thing.id}; };
     auto room = about(things.front());
+    std::string begins = street.child("thing").find_child_by_attribute("picture", "id", "First") ? "First" : "Default";
     comic(event, "IntroBridgingSequence", "_Intro", [&](pugi::xml_node panels) {
-        ShowTrouble(room, panels, "Default", text(street, "trouble"));
-        AddExchange(room, panels, "ComicPanel_" + text(street, "asksAs", "Trouble"), host + ", HERO", "Default",
+        ShowTrouble(room, panels, begins, text(street, "trouble"));
+        AddExchange(room, panels, "ComicPanel_" + text(street, "asksAs", "Trouble"), AskingHost(room, begins) + ", HERO", begins,
             {{0, 0, text(street, "asks"), "Default"}, {1, 0, text(street, "answer"), "Default"}});
     });
     comic(event, "OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-        AddExchange(room, panels, "ComicPanel_Lost", "HERO, " + host, "Default",
+        AddExchange(room, panels, "ComicPanel_Lost", "HERO, " + AskingHost(room, begins), begins,
             {{0, 0, "Those were my words for today.", "Default"}, {1, 0, text(street, "comforts"), "Default"}});
     });
     if (auto before = street.child("intro")) {         // adds a comic before the event's first sentence

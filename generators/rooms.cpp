@@ -183,7 +183,17 @@ private:
                 mPictures.addRig(picture, "VelmoTheater/Props/" + picture);
             kind.states.insert(text(state, "id"));
         }
-        for (auto visit : thing.children("picture")) mPictures.draw(kind.id + "_" + text(visit, "id"), thing, visit);
+        drawVisits(thing, kind.id);
+    }
+
+    // Draws the pictures that describeVisits added.
+    void drawVisits(xml_node thing, const std::string& name) const {
+        for (auto visit : thing.children("picture")) {
+            auto picture = name + "_" + text(visit, "id");
+            mPictures.draw(picture, thing, visit);
+            if (mPictures.isPerson(text(visit, "looks", mPictures.looksOf(thing))))
+                mPictures.addRig(picture, "VelmoTheater/Props/" + picture);
+        }
     }
 
     // Returns a position on top of the thing `id`, slightly nearer to the camera, so that nothing is hidden. `at` is the offset from the
@@ -334,6 +344,7 @@ private:
         pugi::xml_document file;
         auto stage = add(file, "template", {{"from", "EventMarkers/Street"}, {"name", name}});
         std::vector<RoomThingKind> kinds;
+        describeVisits(street);
         for (auto thing : street.children("thing")) {
             std::string id = text(thing, "id"), picture = name + "_" + id,
                         called = mPictures.nameOf(thing), looks = mPictures.looksOf(thing);
@@ -355,11 +366,13 @@ private:
                     text(state, "others", text(state, "wins") == "true" ? "Cheer Joy" : ""), mPictures.thingsReplacedBy(state, name + "_"));
                 kinds.back().states.insert(text(state, "id"));
             }
+            drawVisits(thing, picture);
             if (id == text(street, "host") && !text(street, "calls").empty()) addCall(placed, thing);
             if (auto sound = text(thing, "sound"); !sound.empty())
                 add(placed, "Sound", {{"clip", "Sounds/" + sound}, {"loops", "true"}, {"volume", "0.5"}});
         }
         mRules.AddStreet(street, stage, kinds);
+        while (street.child("thing").remove_child("picture")) {}
         write(mMarkers / (name + ".xml"), file);
     }
 
