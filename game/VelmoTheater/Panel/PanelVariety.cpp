@@ -47,6 +47,7 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     auto sky = object().find("Sky");
     if (sky && !skies.empty()) sky->get<Image>()->colour = skies[std::size_t(chance.between(0, int(skies.size())))];
     auto panel = object().findAbove<TheaterActiveComicPanel>();
+    int placeBehindPeople = int(object().childCount());
     bool hasScenery = panel && SceneryInPanel::Show(*panel, object(), eventId);
     if (!extras) return;
     if (auto ground = hasScenery ? nullptr : extras->find("Ground")) {
@@ -68,7 +69,10 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
             float side = chance.real(-1, 1);
             at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
         }
+        auto countBefore = object().childCount();
         Add(choices->child(std::size_t(choice)), at);
+        // Otherwise lights and leaves would lie on people's faces.
+        if (object().childCount() > countBefore) object().child(countBefore).setSiblingIndex(placeBehindPeople);
     }
 }
 
