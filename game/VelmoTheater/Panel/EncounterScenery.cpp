@@ -60,21 +60,28 @@ public:
             if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr) {
                 if (hero->farHand.isSet()) width = 2 * heroWithArms;
                 if (hero->pose == "Shrug") widthOfHero = heroWhoShrugs;
+                if (hero->pose == "Talk") middle += 70;        // one arm points at the target
             }
             Take(middle, mTaken.empty() ? std::max(width, widthOfHero) : width);
         }
     }
-    // Returns the middle of the place where the least of this width is hidden, and takes the place.
-    float Find(float width) {
-        float best = 0, leastHidden = 1e9f;
+    struct Place { float middle, hidden; };    // hidden: how much of the width is hidden or cut off
+    // Finds the place where the least of this width is hidden.
+    Place Best(float width) const {
+        Place best{0, 1e9f};
         for (float x = -660; x <= 660; x += 30) {
             constexpr float edge = 720;        // half the width of the part of the picture that all windows show
             float hidden = std::max(0.f, std::abs(x) + width / 2 - edge) * 2 + std::abs(x) / 50;
             for (auto& [left, right] : mTaken) hidden += std::max(0.f, std::min(x + width / 2, right) - std::max(x - width / 2, left));
-            if (hidden < leastHidden) best = x, leastHidden = hidden;
+            if (hidden < best.hidden) best = {x, hidden};
         }
-        Take(best, width);
         return best;
+    }
+    // Returns the middle of this place, and takes it.
+    float Find(float width) {
+        float middle = Best(width).middle;
+        Take(middle, width);
+        return middle;
     }
 
 private:
@@ -100,6 +107,8 @@ public:
         }
         constexpr float usualMetre = 230, widest = 620;        // in units of the picture
         float metre = std::min(usualMetre, widest / (right - left));
+        float smallest = 0.7f * metre;         // if people would hide a part of the things, they become smaller
+        while (metre > smallest && mGround.Best((right - left) * metre).hidden > 0.1f * (right - left) * metre) metre *= 0.9f;
         float start = mGround.Find((right - left) * metre) - (left + right) / 2 * metre;
         for (auto& thing : things) {
             auto copy = std::make_unique<Object>(thing.name);
