@@ -12,6 +12,7 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <sstream>
 
@@ -84,9 +85,10 @@ public:
         return middle;
     }
 
+    void Take(float middle, float width) { mTaken.push_back({middle - width / 2, middle + width / 2}); }
+
 private:
     struct Span { float left, right; };
-    void Take(float middle, float width) { mTaken.push_back({middle - width / 2, middle + width / 2}); }
     std::vector<Span> mTaken;
 };
 
@@ -96,6 +98,9 @@ public:
 
     // Adds things that keep the arrangement that they have in the street: a duck on the bus stays there.
     void AddGroup(std::vector<StreetProp> things) {
+        constexpr std::array needWater{"Sea", "Wave", "SailingBoat"};
+        bool isAfloat = mPlace.find("Shore") && std::ranges::any_of(things, [&](auto& thing) { return std::ranges::count(needWater, thing.name); });
+        float water = isAfloat ? 50 : 0;       // how far the near edge of the pond is above the ground where things stand
         std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name); });
         if (things.empty()) return;
         std::ranges::stable_sort(things, std::greater(), [](auto& thing) { return thing.position.y; });        // far things first
@@ -113,7 +118,7 @@ public:
         for (auto& thing : things) {
             auto copy = std::make_unique<Object>(thing.name);
             copy->add<Image>()->drawing = drawingOf(thing.name);
-            Add(std::move(copy), {start + thing.position.x * metre, thing.height * metre}, sizeOf(thing) * metre);
+            Add(std::move(copy), {start + thing.position.x * metre, water + thing.height * metre}, sizeOf(thing) * metre);
         }
     }
 
@@ -129,6 +134,14 @@ public:
     }
 
     float FindPlaceForPerson() { return mGround.Find(sizeOfPerson.x); }
+
+    // Keeps the place free where somebody who takes part in the panel holds a thing, which would hide the faces behind it.
+    void KeepFreeFor(const SceneryItem& holder) {
+        auto person = holder.held.empty() ? nullptr : ShownInPanel(mPanel, holder.name);
+        auto acting = person ? person->findAbove<Acting>() : nullptr;
+        constexpr float distance = 200, width = 220;
+        if (acting) mGround.Take(acting->object().transform.position().x + (acting->isMirrored ? -distance : distance), width);
+    }
 
     void AddPerson(const SceneryItem& item, float x) {
         auto person = std::make_unique<Object>(item.name);
@@ -209,6 +222,7 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
     // The person who asks for help stands in front of the things, and gets the best place.
     SceneryItem speaker{.name = event && !event->IntroDialogs.empty() ? event->IntroDialogs[0].SpeakerId.str() : ""};
     if (own) for (auto& item : own->with) if (item.name == speaker.name) speaker = item;       // with another pose or face
+    if (own) for (auto& item : own->with) scenery.KeepFreeFor(item);
     bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
     float placeOfSpeaker = showsSpeaker ? scenery.FindPlaceForPerson() : 0;
 
