@@ -14,7 +14,8 @@
 #include <cmath>
 #include <utility>
 
-DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
+DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras),
+    MEMBER(landmarks))
 DESCRIBE(Manner, MEMBER(words), MEMBER(face))
 
 void PlaceVariety::BecomeNight() {
@@ -29,6 +30,7 @@ void PlaceVariety::BecomeNight() {
 
 void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     BecomeNight();
+    for (auto& landmark : landmarks) if (landmark) landmark->setActive(!IsInPanel(landmark->name));
     transform().setPosition(transform().position() + Vector3(chance.real(-drift, drift), 0, 0));
     if (shuffles) {
         auto shuffled = shuffles->children();
