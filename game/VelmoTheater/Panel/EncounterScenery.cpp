@@ -12,6 +12,7 @@
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <sstream>
 
@@ -60,26 +61,34 @@ public:
             if (auto hero = mTaken.empty() ? slot->get<Acting>() : nullptr) {
                 if (hero->farHand.isSet()) width = 2 * heroWithArms;
                 if (hero->pose == "Shrug") widthOfHero = heroWhoShrugs;
+                if (hero->pose == "Talk") middle += 70;        // one arm points at the target
             }
             Take(middle, mTaken.empty() ? std::max(width, widthOfHero) : width);
         }
     }
-    // Returns the middle of the place where the least of this width is hidden, and takes the place.
-    float Find(float width) {
-        float best = 0, leastHidden = 1e9f;
+    struct Place { float middle, hidden; };    // hidden: how much of the width is hidden or cut off
+    // Finds the place where the least of this width is hidden.
+    Place Best(float width) const {
+        Place best{0, 1e9f};
         for (float x = -660; x <= 660; x += 30) {
             constexpr float edge = 720;        // half the width of the part of the picture that all windows show
             float hidden = std::max(0.f, std::abs(x) + width / 2 - edge) * 2 + std::abs(x) / 50;
             for (auto& [left, right] : mTaken) hidden += std::max(0.f, std::min(x + width / 2, right) - std::max(x - width / 2, left));
-            if (hidden < leastHidden) best = x, leastHidden = hidden;
+            if (hidden < best.hidden) best = {x, hidden};
         }
-        Take(best, width);
         return best;
     }
+    // Returns the middle of this place, and takes it.
+    float Find(float width) {
+        float middle = Best(width).middle;
+        Take(middle, width);
+        return middle;
+    }
+
+    void Take(float middle, float width) { mTaken.push_back({middle - width / 2, middle + width / 2}); }
 
 private:
     struct Span { float left, right; };
-    void Take(float middle, float width) { mTaken.push_back({middle - width / 2, middle + width / 2}); }
     std::vector<Span> mTaken;
 };
 
@@ -89,6 +98,9 @@ public:
 
     // Adds things that keep the arrangement that they have in the street: a duck on the bus stays there.
     void AddGroup(std::vector<StreetProp> things) {
+        constexpr std::array needWater{"Sea", "Wave", "SailingBoat"};
+        bool isAfloat = mPlace.find("Shore") && std::ranges::any_of(things, [&](auto& thing) { return std::ranges::count(needWater, thing.name); });
+        float water = isAfloat ? 50 : 0;       // how far the near edge of the pond is above the ground where things stand
         std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name); });
         if (things.empty()) return;
         std::ranges::stable_sort(things, std::greater(), [](auto& thing) { return thing.position.y; });        // far things first
@@ -100,11 +112,13 @@ public:
         }
         constexpr float usualMetre = 230, widest = 620;        // in units of the picture
         float metre = std::min(usualMetre, widest / (right - left));
+        float smallest = 0.7f * metre;         // if people would hide a part of the things, they become smaller
+        while (metre > smallest && mGround.Best((right - left) * metre).hidden > 0.1f * (right - left) * metre) metre *= 0.9f;
         float start = mGround.Find((right - left) * metre) - (left + right) / 2 * metre;
         for (auto& thing : things) {
             auto copy = std::make_unique<Object>(thing.name);
             copy->add<Image>()->drawing = drawingOf(thing.name);
-            Add(std::move(copy), {start + thing.position.x * metre, thing.height * metre}, sizeOf(thing) * metre);
+            Add(std::move(copy), {start + thing.position.x * metre, water + thing.height * metre}, sizeOf(thing) * metre);
         }
     }
 
@@ -120,6 +134,14 @@ public:
     }
 
     float FindPlaceForPerson() { return mGround.Find(sizeOfPerson.x); }
+
+    // Keeps the place free where somebody who takes part in the panel holds a thing, which would hide the faces behind it.
+    void KeepFreeFor(const SceneryItem& holder) {
+        auto person = holder.held.empty() ? nullptr : ShownInPanel(mPanel, holder.name);
+        auto acting = person ? person->findAbove<Acting>() : nullptr;
+        constexpr float distance = 200, width = 220;
+        if (acting) mGround.Take(acting->object().transform.position().x + (acting->isMirrored ? -distance : distance), width);
+    }
 
     void AddPerson(const SceneryItem& item, float x) {
         auto person = std::make_unique<Object>(item.name);
@@ -203,6 +225,7 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
     auto acting = hero ? hero->get<Acting>() : nullptr;
     if (acting && acting->face == "Joy") speaker.face = "Joy";                 // the problem is solved
     if (own) for (auto& item : own->with) if (item.name == speaker.name) speaker = item;       // with another pose or face
+    if (own) for (auto& item : own->with) scenery.KeepFreeFor(item);
     bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
     float placeOfSpeaker = showsSpeaker ? scenery.FindPlaceForPerson() : 0;
 

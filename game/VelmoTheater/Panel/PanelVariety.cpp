@@ -51,6 +51,7 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     auto panel = object().findAbove<TheaterActiveComicPanel>();
     if (panel && !hasShadows)
         for (auto& image : panel->object().findAllBelow<Image>(Find::All)) if (image->object().name == "Shadow") image->setEnabled(false);
+    int placeBehindPeople = int(object().childCount());
     bool hasScenery = panel && SceneryInPanel::Show(*panel, object(), eventId);
     if (!extras) return;
     if (auto ground = hasScenery ? nullptr : extras->find("Ground")) {
@@ -72,7 +73,10 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
             float side = chance.real(-1, 1);
             at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
         }
+        auto countBefore = object().childCount();
         Add(choices->child(std::size_t(choice)), at);
+        // Otherwise lights and leaves would lie on people's faces.
+        if (object().childCount() > countBefore) object().child(countBefore).setSiblingIndex(placeBehindPeople);
     }
 }
 
