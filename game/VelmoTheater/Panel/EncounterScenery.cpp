@@ -221,6 +221,9 @@ bool SceneryInPanel::Show(const TheaterActiveComicPanel& panel, Object& place, c
     auto isLeftOut = [&](const std::string& name) { return own && std::ranges::count(own->without, name); };
     // The person who asks for help stands in front of the things, and gets the best place.
     SceneryItem speaker{.name = event && !event->IntroDialogs.empty() ? event->IntroDialogs[0].SpeakerId.str() : ""};
+    auto hero = cast->find("Hero");
+    auto acting = hero ? hero->get<Acting>() : nullptr;
+    if (acting && acting->face == "Joy") speaker.face = "Joy";                 // the problem is solved
     if (own) for (auto& item : own->with) if (item.name == speaker.name) speaker = item;       // with another pose or face
     if (own) for (auto& item : own->with) scenery.KeepFreeFor(item);
     bool showsSpeaker = !speaker.name.empty() && !isLeftOut(speaker.name) && !scenery.IsPersonInPanel(speaker.name);
