@@ -5,7 +5,6 @@
 #include "generators/Drawing.h"
 #include <cmath>
 #include <librsvg/rsvg.h>
-#include <memory>
 
 using namespace engine;
 namespace fs = std::filesystem;

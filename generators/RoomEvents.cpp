@@ -472,10 +472,9 @@ void RoomEvents::AddExchange(const Room& room, pugi::xml_node panels, const std:
     auto drawn = elementOf(room, state);
     std::string picture = PictureOf(room, room.star, state);
     std::string host = text(room.xml, "host");
-    if (contains(drawn, host)) {               // then the host would be there twice
-        auto usual = elementOf(room, "Default");
-        picture = contains(usual, host) ? Beside(room, drawn, picture) : PictureOf(room, room.star);
-    }
+    // If the thing's picture contains the host, the host would be there twice.
+    if (drawn.select_node((".//with[@who='" + host + "']").c_str())) picture += "_WithoutHost";
+    else if (contains(drawn, host)) picture = Beside(room, drawn, picture);
     // In a close-up, the arms of the two speakers would hide the thing between them.
     AddPanel(room, panels, panel + (picture.empty() ? "" : "~Mid"), characters, "", bubbles);
     if (picture.empty()) return;

@@ -187,6 +187,14 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
     // `beside` can also be the id of another thing of the room, which has a picture already.
     if (auto beside = text(state, "beside"); !beside.empty() && !thing.parent().find_child_by_attribute("thing", "id", beside.c_str()))
         drawBeside(name + "_Beside", beside);
+    auto hosts = ".//with[@who='" + text(thing.parent(), "host") + "']";
+    if (state.parent() != thing || !state.select_node(hosts.c_str())) return;
+    // In comics in which the host speaks, this picture is shown without the host.
+    pugi::xml_document copy;
+    thing = copy.append_copy(thing.parent()).find_child_by_attribute("thing", "id", text(thing, "id").c_str());
+    state = thing.find_child_by_attribute("id", text(state, "id").c_str());
+    for (auto& host : state.select_nodes(hosts.c_str())) host.node().parent().remove_child(host.node());
+    draw(name + "_WithoutHost", thing, state);
 }
 
 // Draws the thing with each trace that verbs can leave on it, such as a bite or a plaster.

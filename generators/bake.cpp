@@ -10,7 +10,6 @@
 #include <fstream>
 #include <iostream>
 #include <librsvg/rsvg.h>
-#include <memory>
 #include <sstream>
 #include <stdexcept>
 

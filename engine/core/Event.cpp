@@ -1,5 +1,4 @@
 #include "engine/core/Event.h"
-#include "engine/core/Component.h"
 #include <algorithm>
 
 namespace engine {

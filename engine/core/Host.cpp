@@ -1,6 +1,5 @@
 #include "engine/core/Host.h"
 #include "engine/core/World.h"
-#include <algorithm>
 #include <cstdio>
 #include <ctime>
 

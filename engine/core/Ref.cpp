@@ -1,6 +1,5 @@
 #include "engine/core/Ref.h"
 #include "engine/core/Log.h"
-#include <string>
 #include <vector>
 
 namespace engine {

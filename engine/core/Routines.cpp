@@ -1,6 +1,5 @@
 #include "engine/core/Routines.h"
 #include "engine/core/World.h"
-#include <algorithm>
 
 namespace engine {
 

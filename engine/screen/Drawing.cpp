@@ -7,7 +7,6 @@
 #include "engine/screen/Gpu.h"
 #include "engine/screen/Outline.h"
 #include "engine/screen/Screen.h"
-#include <algorithm>
 #include <fstream>
 #include <unordered_map>
 

@@ -1,7 +1,6 @@
 #include "engine/screen/Input.h"
 #include "engine/core/World.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Camera.h"
 #include "engine/screen/Graphic.h"
 #include "engine/screen/Screen.h"
 #include <algorithm>
@@ -100,8 +99,7 @@ void Input::handle(const InputEvent& event) {
     switch (event.kind) {
     case InputEvent::Press: return press(event);
     case InputEvent::Move: return move(event);
-    case InputEvent::Release: return release(event, false);
-    case InputEvent::Cancel: return release(event, true);
+    case InputEvent::Release: return release(event.pointer, event.position, false);
     case InputEvent::Scroll: {
         auto under = screen().at(event.position);
         if (!under.empty()) callHandler(handlerOf<ScrollHandler>(&under.front()->object()), [&](auto& h) { h.Scrolled(event.scroll); });
@@ -243,7 +241,7 @@ void Input::startDrag(Press& press, const Pointer& pointer) {
 
 void Input::cancel(int pointer) {
     auto* known = find(pointer);
-    release({.kind = InputEvent::Cancel, .pointer = pointer, .position = known ? known->position : Vector2{}}, true);
+    release(pointer, known ? known->position : Vector2{}, true);
 }
 
 void Input::cancelPressesOn(const Object& object) {
@@ -254,29 +252,29 @@ void Input::cancelPressesOn(const Object& object) {
     for (auto pointers = mPointers; auto& p : pointers) if (p.isDown && isOn(p.object.get())) cancel(p.number);
 }
 
-void Input::release(const InputEvent& event, bool isCancelled) {
-    std::erase_if(mSecondTouches, [&](auto& touch) { return touch.pointer == event.pointer; });
-    auto* known = find(event.pointer);
+void Input::release(int number, Vector2 position, bool isCancelled) {
+    std::erase_if(mSecondTouches, [&](auto& touch) { return touch.pointer == number; });
+    auto* known = find(number);
     if (!known) return;
-    known->position = event.position;
+    known->position = position;
     known->isDown = false;
     known->wentUp = true;
     Pointer pointer = *known;
-    if (mPrimary.number == event.pointer) {
-        mPrimary.position = event.position;
+    if (mPrimary.number == number) {
+        mPrimary.position = position;
         mPrimary.isDown = false;
         mPrimary.wentUp = true;
     }
-    auto* found = pressOf(event.pointer);
+    auto* found = pressOf(number);
     if (!found) return;
     Press press = *found;
-    std::erase_if(mPresses, [&](auto& p) { return p.pointer == event.pointer; });
+    std::erase_if(mPresses, [&](auto& p) { return p.pointer == number; });
     if (!press.drag && !isCancelled) mLastTouch = {pointer.start, host().clock.realNow() + secondTouchSeconds, press.click};
 
     callHandler(press.press, [&](auto& h) { h.Released(pointer); });
-    bool hasSlipped = !isDrag(pointer);
+    // A finger that has slipped off a small control still means it, unless it was dragged away.
     bool isClick = press.click && !isCancelled
-        && (isOver(press.click, event.position) || (hasSlipped && isOver(press.click, pointer.start)));
+        && (isOver(press.click, position) || (!isDrag(pointer) && isOver(press.click, pointer.start)));
     if (isClick) callHandler(press.click, [&](auto& h) { h.Clicked(pointer); });
     callHandler(press.drag, [&](auto& h) { h.DragEnded(pointer); });
 }

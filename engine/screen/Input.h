@@ -135,7 +135,7 @@ private:
     void startPress(int pointer, Vector2 at, bool wentDown);
     void countHeldTouches();
     void move(const InputEvent&);
-    void release(const InputEvent&, bool isCancelled);
+    void release(int pointer, Vector2 position, bool isCancelled);
     void key(const InputEvent&);
     bool isSecondTouch(Vector2 at) const;
     static bool onlyRests(const Press&);

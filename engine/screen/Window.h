@@ -11,7 +11,7 @@ class World;
 
 // One input of the player. Positions are in screen units.
 struct InputEvent {
-    enum Kind { Press, Move, Release, Cancel, Scroll, KeyPress, KeyRelease, Type } kind;
+    enum Kind { Press, Move, Release, Scroll, KeyPress, KeyRelease, Type } kind;
     int pointer = 0;                           // 0: the mouse; 1 and higher: fingers
     int button = 0;                            // mouse button; 0: left, 1: right, 2: middle
     Vector2 position{}, scroll{};

@@ -1,7 +1,6 @@
 #include "engine/space/Cutout.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
-#include "engine/core/Object.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Painter.h"
 #include <cmath>

@@ -6,7 +6,6 @@
 #include <LinearMath/btAabbUtil2.h>
 #include <btBulletCollisionCommon.h>
 #include <map>
-#include <set>
 
 namespace engine {
 namespace {

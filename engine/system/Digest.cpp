@@ -1,5 +1,4 @@
 #include "engine/system/Digest.h"
-#include <algorithm>
 #include <memory>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>

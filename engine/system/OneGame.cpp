@@ -1,6 +1,5 @@
 #include "engine/system/OneGame.h"
 #include <cerrno>
-#include <chrono>
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>

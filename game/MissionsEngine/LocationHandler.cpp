@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/core/Log.h"
-#include "engine/resources/Records.h"
 #include <algorithm>
 #include <utility>
 

@@ -15,7 +15,7 @@ struct HeroActionProgressTracker {         // progress towards unlocking an acti
 
 struct PlayedIssueData {
     Guid Issue;                            // id of the series, not of the issue
-    List<int> ActsPlayed = NONE;           // numbers of the issues that were started, without duplicates
+    List<int> ActsPlayed = NONE;           // numbers of the issues that were started, the latest last
     Text MacGuffin;                        // id of the object that the story is about
     DESCRIBED(PlayedIssueData);
 };

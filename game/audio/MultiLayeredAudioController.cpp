@@ -9,8 +9,8 @@ DESCRIBE(MultiLayeredAudioController, MEMBER(MusicSources_), MEMBER(NASAudioLaye
     MEMBER(InvestigationPreparationStings_), MEMBER(ConfrontationSuccessStings_), MEMBER(InvestigationSuccessStings_),
     MEMBER(LowPassFadeTime_), MEMBER(NASLowPassParameter_))
 
-// All layers start in the same frame, so they stay in sync. They continue where the music of the last event ended: otherwise, players would
-// hear the first bars again in each event.
+// All layers start in the same frame, so they stay in sync. They continue where NASAudioLayer_ was last heard: otherwise, players would hear
+// the first bars again in each event.
 void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
     WordGameAudioLayer_->play();
     mCurrentEventType = eventClass;
@@ -37,6 +37,7 @@ void MultiLayeredAudioController::StartNASAudioLayers(EventClass eventClass) {
 void MultiLayeredAudioController::StartResolutionLayer(bool success) {
     if (PanelStingSource_) PanelStingSource_->stop();          // otherwise two tunes would play at the same time
     (success ? SuccessNASSting_ : FailNASSting_)->play();
+    mHeardUntil = NASAudioLayer_->position();
     NASAudioLayer_->isMuted = true;
     ResolutionLayer_->isMuted = false;
     for (auto& layer : MusicSources_) layer->isMuted = true;
@@ -75,7 +76,7 @@ void MultiLayeredAudioController::StopWordGameLayer() {
 }
 
 void MultiLayeredAudioController::StopMusic() {
-    if (NASAudioLayer_ && NASAudioLayer_->isPlaying()) mHeardUntil = NASAudioLayer_->position();
+    if (NASAudioLayer_ && NASAudioLayer_->isPlaying() && !NASAudioLayer_->isMuted) mHeardUntil = NASAudioLayer_->position();
     for (auto& layer : MusicSources_) {
         layer->isMuted = true;
         layer->stop();

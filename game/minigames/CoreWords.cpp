@@ -1,5 +1,4 @@
 #include "game/minigames/CoreWords.h"
-#include "engine/core/Host.h"
 #include "engine/core/Letters.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/nas/data/NASObjectDataHandler.h"

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/system/Preferences.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
-#include "game/kernel/Manager.h"
 
 namespace Onboarding {
 

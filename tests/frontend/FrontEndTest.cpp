@@ -741,6 +741,7 @@ TEST_F(FrontEnd, PointingHandLeadsToAnotherPlaceOnEachWalk) {
         for (int i = 0; i < 100 && GameContextManager::Get()->CurrentContextId() == GameContextId::FrontEnd; ++i) child.act();
         ASSERT_NE(GameContextManager::Get()->CurrentContextId(), GameContextId::FrontEnd);
         EXPECT_EQ(UserSaveDataManager::Get()->ActiveProfile().LastActPlayed, place);
+        UserSaveDataManager::Get()->ActiveProfile().LastIssuePlayed = "";      // as if the player had finished a story after the walk
         game.run(2);
     }
 }

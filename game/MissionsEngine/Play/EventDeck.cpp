@@ -16,8 +16,9 @@ EventRecord FindEvent(const std::string& id) {
     return hasRoom ? event : nullptr;
 }
 
-// Players can meet a room several times, each time with another goal (EventData::NextVisitID). Returns the event with the goal that follows
-// the one that was reached last, in this story or in another one. If none was reached yet, returns `first`.
+// Players can meet a room several times, each time with another goal (EventData::NextVisitID). Returns the event with the first goal after
+// the latest one that was reached, in this story or in another one; goals that were never reached come first. If none was reached yet,
+// returns `first`.
 static EventRecord nextVisit(const EventRecord& first) {
     std::vector<EventRecord> visits;
     for (auto event = first; event && !std::ranges::count(visits, event);) {   // the last event may lead back to the first one
@@ -27,8 +28,9 @@ static EventRecord nextVisit(const EventRecord& first) {
     auto& won = UserSaveDataManager::Get()->ActiveProfile().EventsPlayedPerIssue;
     auto last = std::ranges::find_first_of(won.rbegin(), won.rend(), visits.begin(), visits.end(), {}, {}, &NAS::EventData::ID);
     if (last == won.rend()) return first;
-    auto reached = std::ranges::find(visits, *last, &NAS::EventData::ID) - visits.begin();
-    return visits[std::size_t(reached + 1) % visits.size()];
+    std::ranges::rotate(visits, std::ranges::find(visits, *last, &NAS::EventData::ID) + 1);
+    auto isNew = std::ranges::find_if(visits, [](auto& event) { return !WasWon(*event); });
+    return isNew == visits.end() ? visits.front() : *isNew;
 }
 
 void RememberAsWon(const NAS::EventData& event) {

@@ -145,13 +145,16 @@ Text MissionController::NoteAsPlayed(const Guid& seriesId, int issueNumber) {
     auto& all = UserSaveDataManager::Get()->ActiveProfile().PlayedIssues;
     std::ranges::stable_partition(all, [&](auto& each) { return each.Issue != seriesId; });     // moves this story to the end of the list
     auto* played = playedData(seriesId);
-    if (played && std::ranges::count(played->ActsPlayed, issueNumber)) {
-        ReportEvent("Issues_Total_Continued");
-        return "";
+    if (played) {
+        bool wasPlayed = std::erase(played->ActsPlayed, issueNumber) > 0;
+        played->ActsPlayed.push_back(issueNumber);             // the latest comes last
+        if (wasPlayed) {
+            ReportEvent("Issues_Total_Continued");
+            return "";
+        }
     }
     auto object = played ? played->MacGuffin : Text("");
-    if (played) played->ActsPlayed.push_back(issueNumber);
-    else all.push_back({seriesId, {issueNumber}, ""});
+    if (!played) all.push_back({seriesId, {issueNumber}, ""});
     ReportEvent(QuenorAnalytics::GetIssueStartedEventID(seriesId, issueNumber));
     ReportEvent("Issues_Total_Started");
     return object;

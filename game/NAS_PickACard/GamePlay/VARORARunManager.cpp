@@ -1,8 +1,6 @@
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "engine/core/Template.h"
-#include "engine/resources/Resources.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
@@ -14,7 +12,6 @@
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
-#include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 

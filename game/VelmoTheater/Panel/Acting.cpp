@@ -5,7 +5,6 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/PuppetAim.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
-#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include <algorithm>
 #include <cmath>
 

@@ -1,6 +1,5 @@
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"

@@ -14,7 +14,8 @@
 #include <cmath>
 #include <utility>
 
-DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras))
+DESCRIBE(PlaceVariety, MEMBER(ambience), MEMBER(drift), MEMBER(shuffles), MEMBER(floats), MEMBER(tide), MEMBER(skies), MEMBER(extras),
+    MEMBER(landmarks))
 DESCRIBE(Manner, MEMBER(words), MEMBER(face))
 
 void PlaceVariety::BecomeNight() {
@@ -29,6 +30,7 @@ void PlaceVariety::BecomeNight() {
 
 void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     BecomeNight();
+    for (auto& landmark : landmarks) if (landmark) landmark->setActive(!IsInPanel(landmark->name));
     transform().setPosition(transform().position() + Vector3(chance.real(-drift, drift), 0, 0));
     if (shuffles) {
         auto shuffled = shuffles->children();
@@ -47,6 +49,7 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     auto sky = object().find("Sky");
     if (sky && !skies.empty()) sky->get<Image>()->colour = skies[std::size_t(chance.between(0, int(skies.size())))];
     auto panel = object().findAbove<TheaterActiveComicPanel>();
+    int placeBehindPeople = int(object().childCount());
     bool hasScenery = panel && SceneryInPanel::Show(*panel, object(), eventId);
     if (!extras) return;
     if (auto ground = hasScenery ? nullptr : extras->find("Ground")) {
@@ -68,7 +71,10 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
             float side = chance.real(-1, 1);
             at = {std::copysign(450 + 170 * std::abs(side), side) - transform().position().x, chance.real(-60, 40)};
         }
+        auto countBefore = object().childCount();
         Add(choices->child(std::size_t(choice)), at);
+        // Otherwise lights and leaves would lie on people's faces.
+        if (object().childCount() > countBefore) object().child(countBefore).setSiblingIndex(placeBehindPeople);
     }
 }
 

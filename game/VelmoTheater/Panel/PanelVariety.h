@@ -24,6 +24,8 @@ public:
     // (Kitten) and Kevin the fir (Fir) exist only once in town. So if the picture already shows the drawing Things/Kitten, no object called
     // Kitten is added.
     Ref<Object> extras;
+    // Objects that exist only once in town. If the picture shows the drawing Things/Lighthouse, the object Lighthouse is hidden.
+    List<Ref<Object>> landmarks;
 
     // `eventId`: the encounter of the card game that the comic belongs to, such as "Event_BallGame". Empty in all other comics
     void Vary(Chance& chance, const std::string& eventId);

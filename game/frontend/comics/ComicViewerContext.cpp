@@ -17,7 +17,6 @@
 #include "game/ui/PageTurnBook.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UIWidgetCollection.h"
-#include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(ComicViewerContext, BASE(ViewContext))
 DESCRIBE(ComicViewerScreen, BASE(UIOverlayScreenBase))

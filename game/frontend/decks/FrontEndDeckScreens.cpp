@@ -8,7 +8,6 @@
 #include "game/NAS_PickACard/View/Decks/HeroDeckSubScreen.h"
 #include "game/NAS_PickACard/View/Decks/HeroDeckTabs.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/frontend/hub/FrontEndContext.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/GlobalData.h"
 #include "game/kernel/IAnalytics.h"

@@ -1,6 +1,5 @@
 #include "game/frontend/extras/Credits.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "engine/resources/Records.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Input.h"

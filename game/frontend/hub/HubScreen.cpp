@@ -9,7 +9,6 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
 #include "game/ui/BackKey.h"
-#include "game/ui/UIScreenCollection.h"
 #include "game/ui/UIWidgetCollection.h"
 
 DESCRIBE(HubScreen, BASE(UIOverlayScreenBase), MEMBER(BackButtonColor), MEMBER(BackButtonTextGlowColor), MEMBER(HintTarget_),

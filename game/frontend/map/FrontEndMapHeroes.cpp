@@ -18,7 +18,6 @@
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
-#include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupCollection.h"
 #include "game/ui/UITweens.h"
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "game/frontend/story/HeroStrip.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Template.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Layout.h"
 #include "engine/screen/Tween.h"

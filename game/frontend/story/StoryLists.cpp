@@ -143,16 +143,9 @@ void FrontEndIssueSelectActScrollViewItem::UpdateHeroImage(const std::string& he
     SetLabel(object(), CanBeContinued() ? "Go on" : "Part " + std::to_string(mActIndex + 1));
 }
 
-// Walks are never finished. So the game suggests another place each time: the one after the place that was visited last.
-static bool isNextPlace(const Series& walk, int act) {
-    auto& profile = UserSaveDataManager::Get()->ActiveProfile();
-    bool wasHere = profile.LastIssuePlayed == walk.UniqueID.str();
-    return act == (wasHere ? (profile.LastActPlayed + 1) % int(walk.IssueID.size()) : 0);
-}
-
 bool FrontEndIssueSelectActScrollViewItem::IsSuggested() const {
     auto series = ResourceContainer::GetISeries(mSeriesId);
-    return series && series->IsFreeRoam ? isNextPlace(*series, mActIndex) : CanBeContinued();
+    return series && series->IsFreeRoam ? NextPlace(*series) == mActIndex : CanBeContinued();
 }
 
 bool FrontEndIssueSelectActScrollViewItem::CanBeContinued() const {

@@ -54,16 +54,26 @@ bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& hero
     return UserSaveDataManager::Get()->IsActDataSaved(seriesId, actIndex, heroId);
 }
 
-bool HasNewEvent(const Series& walk) {
+static bool hasNewEvent(const SeriesIssue& act) {
     using namespace Tarnwick::MissionSystem;
-    for (auto& act : walk.IssuesList())
-        for (auto& [id, isOn] : act->GeneralEvents)
-            for (Text visit = id; !visit.empty();) {           // the events with the other goals of the same room
-                auto event = FindEvent(visit.str());
-                if (event && !WasWon(*event)) return true;
-                visit = event && event->NextVisitID != id ? event->NextVisitID : Text("");
-            }
+    for (auto& [id, isOn] : act.GeneralEvents)
+        for (Text visit = id; !visit.empty();) {               // the events with the other goals of the same room
+            auto event = FindEvent(visit.str());
+            if (event && !WasWon(*event)) return true;
+            visit = event && event->NextVisitID != id ? event->NextVisitID : Text("");
+        }
     return false;
+}
+
+bool HasNewEvent(const Series& walk) { return std::ranges::any_of(walk.IssuesList(), [](auto& act) { return hasNewEvent(*act); }); }
+
+int NextPlace(const Series& walk) {
+    auto begun = begunActs(walk.UniqueID);
+    auto places = walk.IssuesList();
+    std::size_t next = begun && !begun->empty() ? std::size_t(begun->back()) + 1 : 0;
+    for (std::size_t i = 0; i < places.size(); ++i)
+        if (auto place = (next + i) % places.size(); hasNewEvent(*places[place])) return int(place);
+    return int(next % places.size());
 }
 
 // Returns the act that follows `act`. Returns nothing if the hero has already finished that next act, or can't play it.

@@ -1,7 +1,6 @@
 #include "game/minigames/skill/Charisma.h"
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
-#include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/GameSFX.h"
 #include "game/minigames/skill/CircleSpriteFollowLine.h"

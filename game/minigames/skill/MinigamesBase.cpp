@@ -1,5 +1,4 @@
 #include "game/minigames/skill/MinigamesBase.h"
-#include "engine/core/Host.h"
 #include "engine/core/Template.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Label.h"

@@ -7,7 +7,6 @@
 #include "game/audio/GameSFX.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
-#include "game/minigames/skill/MinigamesUIHandler.h"
 #include <algorithm>
 #include <cmath>
 #include <numbers>

@@ -1,14 +1,12 @@
 #include "game/minigames/skill/Speed.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
-#include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"
 #include "game/audio/GameSFX.h"
 #include "game/kernel/ListExtensions.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
-#include "game/minigames/skill/MinigamesUIHandler.h"
 
 DESCRIBE(Speed, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(SucessDecalTemplate_), REQUIRED(Neighbours_), REQUIRED(Greetings_))
 

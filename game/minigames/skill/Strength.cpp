@@ -6,7 +6,6 @@
 #include "game/minigames/skill/CircleSpriteTap.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
-#include "game/minigames/skill/MinigamesUIHandler.h"
 #include "game/minigames/skill/TapIcon.h"
 #include <cmath>
 

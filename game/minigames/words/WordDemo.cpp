@@ -1,5 +1,4 @@
 #include "game/minigames/words/WordDemo.h"
-#include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/VelmoTheater/Rig.h"

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Draggable.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Puppet.h"

@@ -1,6 +1,5 @@
 #include "game/nas/controller/EventRoom.h"
 #include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Image.h"
 #include "game/MissionsEngine/IMissions.h"

@@ -1,5 +1,4 @@
 // NASController: plays the games of the sentences, applies their effects, and decides whether the event is won.
-#include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/nas/controller/EventStage.h"

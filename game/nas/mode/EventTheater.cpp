@@ -1,6 +1,5 @@
 #include "game/nas/mode/EventTheater.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "game/VelmoTheater/Assembly/SequenceCreator.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"
 #include "game/kernel/VelmoSceneManager.h"

@@ -3,7 +3,6 @@
 #include "engine/core/Letters.h"
 #include "game/nas/ui/NASSentenceUI.h"
 #include "game/nas/ui/NASSimpleUI.h"
-#include <algorithm>
 
 namespace Tarnwick::NAS {
 

@@ -1,6 +1,5 @@
 #include "game/nas_1_5/street/NASLiveDataHandler.h"
 #include "engine/core/Describe.h"
-#include "game/kernel/ListExtensions.h"
 #include "game/nas_1_5/street/NASAreaOfEffect.h"
 #include "game/nas_1_5/street/NASHighlight.h"
 #include "game/nas_1_5/street/NASInteractableStateController.h"

@@ -1,7 +1,6 @@
 #include "game/nas_1_5/street/StreetBubble.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "engine/screen/Draggable.h"
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"

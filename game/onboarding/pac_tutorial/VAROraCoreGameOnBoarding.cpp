@@ -1,6 +1,5 @@
 #include "game/onboarding/pac_tutorial/VAROraCoreGameOnBoarding.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 

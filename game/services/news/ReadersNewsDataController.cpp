@@ -9,7 +9,6 @@
 #include "game/persistence/FilePaths.h"
 #include "game/persistence/Serialization.h"
 #include "game/services/cloud/VelmoCloudStorageClient.h"
-#include "game/services/net/InternetMonitor.h"
 #include <algorithm>
 #include <cstdio>
 

@@ -1,7 +1,6 @@
 #include "game/tools/cards/PlaygroundLoaders.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "engine/core/World.h"
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"

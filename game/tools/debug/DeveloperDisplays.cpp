@@ -5,7 +5,6 @@
 #include "engine/screen/Label.h"
 #include "engine/screen/Screen.h"
 #include "engine/space/Collider.h"
-#include "game/Game.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Playback/TheaterManager.h"

@@ -4,7 +4,6 @@
 #include "engine/screen/Dropdown.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
-#include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"

@@ -1,7 +1,6 @@
 #include "game/tools/debug/NASDataPrinter.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
-#include "engine/core/World.h"
 #include "game/nas/RoomObjects.h"
 #include "game/nas/data/NASObjectDataHandler.h"
 #include <fstream>

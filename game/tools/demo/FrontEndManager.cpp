@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"
-#include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/Series.h"
 #include "game/audio/GameSFX.h"
 #include "game/frontend/story/StoryStart.h"

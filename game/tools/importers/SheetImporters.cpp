@@ -15,7 +15,6 @@
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/tools/mission_editor/MissionEngineDataManager.h"
 #include "game/tools/writers/StoryLines.h"
-#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 

@@ -1,7 +1,6 @@
 #include "game/tools/mission_editor/EditorTables.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Settings.h"
-#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/system/Files.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"

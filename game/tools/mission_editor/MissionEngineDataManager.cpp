@@ -1,6 +1,5 @@
 #include "game/tools/mission_editor/MissionEngineDataManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/RecordXml.h"
 #include "engine/resources/Resources.h"
 #include "game/tools/mission_editor/Cast.h"
 #include "game/tools/writers/StoryFiles.h"

@@ -1,6 +1,5 @@
 #include "game/tools/mission_editor/MissionManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include <algorithm>
 
 namespace Tarnwick::MissionSystem {

@@ -1,8 +1,6 @@
 #include "game/tools/mission_editor/OutlineScreen.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "engine/screen/Button.h"
-#include "engine/screen/Image.h"
 #include "engine/screen/Label.h"
 #include "game/kernel/HiddenCopy.h"
 #include "game/tools/mission_editor/EditorTiles.h"

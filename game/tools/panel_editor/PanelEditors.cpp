@@ -7,7 +7,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Parts.h"
-#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Window.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"

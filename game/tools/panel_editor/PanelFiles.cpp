@@ -4,7 +4,6 @@
 #include "game/VelmoTheater/Panel/Acting.h"
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
-#include "game/VelmoTheater/Panel/TheaterComicPanelCharacter.h"
 #include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/content/ResourceContainer.h"
 

@@ -12,7 +12,6 @@
 #include "game/VelmoTheater/Panel/DialogLocation.h"
 #include "game/VelmoTheater/Panel/Entrance.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
-#include "game/VelmoTheater/Panel/TheaterComicSlots.h"
 #include "game/VelmoTheater/Panel/TheaterPanelSpeechBubble.h"
 #include "game/VelmoTheater/QuenorSpeechBubbleType.h"
 #include "game/kernel/CatmullRomSpline.h"

@@ -8,7 +8,6 @@
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
 #include "engine/screen/ScrollList.h"
-#include "engine/system/Files.h"
 #include "game/VelmoTheater/Panel/TheaterActiveComicPanel.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"
 #include "game/kernel/HiddenCopy.h"

@@ -1,7 +1,6 @@
 #include "game/tools/writers/QuenorWritersToolStoryUI.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
-#include "engine/core/World.h"
 #include "engine/resources/Resources.h"
 #include "engine/system/Files.h"
 #include "engine/screen/Image.h"

@@ -1,7 +1,6 @@
 #include "game/tools/writers/StoryDebuggerUI.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
-#include "engine/core/Log.h"
 #include "engine/core/Parts.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Label.h"

@@ -3,7 +3,6 @@
 #include "engine/core/Letters.h"
 #include "engine/core/Parts.h"
 #include "engine/core/RecordXml.h"
-#include "engine/core/Template.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Drawing.h"

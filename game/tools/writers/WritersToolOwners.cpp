@@ -1,6 +1,5 @@
 #include "game/tools/writers/WritersToolOwners.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "game/VelmoTheater/ComicBooks/ComicCover.h"

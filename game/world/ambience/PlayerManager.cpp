@@ -1,6 +1,5 @@
 #include "game/world/ambience/PlayerManager.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Host.h"
 #include "game/MissionsEngine/LocationHandler.h"
 #include "game/kernel/ListExtensions.h"
 

@@ -2,7 +2,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Parts.h"
 #include "engine/core/Routine.h"
-#include "engine/core/Template.h"
 #include "engine/resources/Records.h"
 #include "engine/resources/Resources.h"
 #include "engine/space/Agent.h"

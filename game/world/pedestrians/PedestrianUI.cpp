@@ -1,12 +1,10 @@
 #include "game/world/pedestrians/PedestrianUI.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "engine/screen/Camera.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Screen.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/player/HeroGoal.h"
-#include <algorithm>
 
 void PedestrianUI::AddMarker(Ref<Object> pedestrian, Mood mood) {
     constexpr float earshot = 6;               // pedestrians who are nearer to a street event than this, in metres, get no icon

@@ -16,7 +16,6 @@
 #include "game/ui/UIPopupCollection.h"
 #include "game/world/TraversalUIView.h"
 #include "game/world/view/IComicShelf.h"
-#include "game/world/view/VelmoTraversalScreen.h"
 
 DESCRIBE(EndGamePopup, BASE(UIPopupBase), MEMBER(Title_), MEMBER(Hero_), MEMBER(Next_), MEMBER(Comic_), OPERATION(OnClickNext),
     OPERATION(OnClickOption01), OPERATION(OnClickOption02), OPERATION(OnClickOption03))

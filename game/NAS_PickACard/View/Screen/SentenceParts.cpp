@@ -1,6 +1,5 @@
 #include "game/NAS_PickACard/View/Screen/SentenceParts.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Label.h"

@@ -6,7 +6,6 @@
 #include "engine/screen/Tween.h"
 #include "game/NAS_PickACard/View/Cards/VARORAHeroDeckCard.h"
 #include "game/audio/QuenorSpecificAudio.h"
-#include "game/kernel/Manager.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/ui/FillCurve.h"
 #include "game/ui/UITween2DGroup.h"
