@@ -163,6 +163,7 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
         prop = add(file, "template",
             {{"from", "VelmoTheater/Thing"}, {"name", name}, {"position", words(0, -below)},
                 {"size", words(drawn.box[2], drawn.box[3])}});
+        add(prop, "object", {{"name", "Shadow"}, {"size", words(std::max(330.0, 0.78 * drawn.box[2]), 50)}});
         add(add(prop, "object", {{"name", "Body"}, {"rotation", words(0, 0, setting("turn", "0"))}}), "Image",
             {{"drawing", drawn.path}, {"colour", setting("colour")}});
         if (drawn.face.empty() || state.attribute("over")) add(prop, "object", {{"name", "Face"}, {"active", "false"}});
