@@ -20,7 +20,7 @@ inline std::string backdropFor(
     static const std::map<std::string, std::string> gaps{
         {"Street Houses/Bakery", "StreetWithoutBakery"}, {"Forecourt Houses/Bakery", "ForecourtWithoutBakery"},
         {"Crossroads Zebra", "CrossroadsWithoutZebra"}, {"Market Shadows", "MarketWithoutShadows"},
-        {"Harbour Shadows", "HarbourWithoutShadows"}};
+        {"Harbour Shadows", "HarbourWithoutShadows"}, {"Playground Swings", "PlaygroundWithoutSwings"}};
     auto gap = gaps.find(backdrop + " " + missing);
     return gap == gaps.end() ? backdrop : gap->second;
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/Handle.h"
 #include "engine/core/Letters.h"
+#include "engine/screen/Pixels.h"
 #include "generators/Writing.h"
 #include <librsvg/rsvg.h>
 
@@ -39,24 +40,28 @@ constexpr std::string_view attributes[] = {"amplitude", "azimuth", "baseFrequenc
     "systemLanguage", "tabindex", "tableValues", "target", "targetX", "targetY", "textLength", "type", "values", "version", "viewBox",
     "width", "x", "x1", "x2", "xChannelSelector", "xmlns", "y", "y1", "y2", "yChannelSelector", "z", "zoomAndPan"};
 
+// Draws a picture. The order of its bytes is blue, green, red, alpha.
+inline engine::Pixels draw(const std::string& file, RsvgHandle* svg, int width, int height, const RsvgRectangle& place) {
+    engine::Pixels picture{width, height, {}};
+    picture.bytes.resize(std::size_t(width) * std::size_t(height) * 4);
+    engine::Handle<cairo_surface_t, cairo_surface_destroy> surface(
+        cairo_image_surface_create_for_data(picture.bytes.data(), CAIRO_FORMAT_ARGB32, width, height, width * 4));
+    engine::Handle<cairo_t, cairo_destroy> to(cairo_create(surface.get()));
+    GError* error = nullptr;
+    if (!rsvg_handle_render_document(svg, to.get(), &place, &error)) throw LocatedError(file + ": " + error->message);
+    cairo_surface_flush(surface.get());
+    return picture;
+}
+
 // True if librsvg knows the colour. It ignores unknown ones, so a shape then keeps the colour of the element around it.
 inline bool isColour(const std::string& colour) {
     pugi::xml_document drawing;
     auto svg = add(drawing, "svg", {{"xmlns", "http://www.w3.org/2000/svg"}, {"width", "1"}, {"height", "1"}});
     add(add(svg, "g", {{"fill", "#010203"}}), "rect", {{"width", "1"}, {"height", "1"}, {"fill", colour}});
-    std::ostringstream text;
-    drawing.save(text);
-    auto bytes = text.str();
+    auto bytes = textOf(drawing);
     engine::Handle<RsvgHandle, g_object_unref> handle(
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(bytes.data()), bytes.size(), nullptr));
-    std::uint32_t pixel = 0;
-    engine::Handle<cairo_surface_t, cairo_surface_destroy> surface(
-        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(&pixel), CAIRO_FORMAT_ARGB32, 1, 1, 4));
-    engine::Handle<cairo_t, cairo_destroy> to(cairo_create(surface.get()));
-    RsvgRectangle whole{0, 0, 1, 1};
-    rsvg_handle_render_document(handle.get(), to.get(), &whole, nullptr);
-    cairo_surface_flush(surface.get());
-    return pixel != 0xff010203;
+    return draw(colour, handle.get(), 1, 1, {0, 0, 1, 1}).bytes != std::vector<std::uint8_t>{3, 2, 1, 255};
 }
 
 // Throws if the value of a setting is an unknown colour, such as fill="sun": only the game's own files can use the names in Palette.txt.

@@ -51,25 +51,18 @@ std::string styleOf(pugi::xml_node row) {
     std::string css;
     for (auto& [name, value] : colours) css += "." + name + "{fill:" + value + "}." + name + "2{fill:" + darker(value) + "}";
     for (auto& pattern : choices.at("pattern")) if (pattern != text(row, "pattern")) css += ".p-" + pattern + "{display:none}";
-    const std::string ink = "#241634",
-                      stroke = "{fill:none;stroke-linecap:round;stroke-linejoin:round;stroke:", hairLine = darker(colour("hair"), 0.7f);
-    css += ".ln" + stroke + ink + ";stroke-width:6}.lid" + stroke + ink + ";stroke-width:10}.lip" + stroke + ink
-        + ";stroke-width:9}.rimline" + stroke + ink
-        + ";stroke-width:8}"
-          ".brow{fill:"
-        + hairLine + "}.white{fill:#fff;stroke:" + ink + ";stroke-width:6}.white0,.lens{fill:#fff}.dark{fill:" + ink
-        + "}.iris{fill:#5a3a22}"
-          ".maw{fill:#7c2340;stroke:"
-        + ink + ";stroke-width:7;stroke-linejoin:round}.tongue{fill:#f5868a}.nose,.sl" + stroke + darker(colour("skin"), 0.68f)
-        + ";stroke-width:7}"
-          ".freckle{fill:"
-        + darker(colour("skin"), 0.7f) + "}.hl" + stroke + hairLine
-        + ";stroke-width:7}.blush{fill:#f0605a;opacity:.28}.shine{fill:#fff;opacity:.22}"
-          ".emb{fill:"
-        + colour("trim") + "}.embf{fill:" + colour("accent") + "}.embs" + stroke + colour("accent") + ";stroke-width:6}.embl" + stroke
-        + colour("trim")
-        + ";stroke-width:5}"
-          ".gold{fill:#ffcb3d}";
+    const std::string ink = "#241634", hairLine = darker(colour("hair"), 0.7f), skin = colour("skin"), trim = colour("trim"),
+                      accent = colour("accent");
+    struct Line { const char* parts; std::string colour; int width; };
+    for (auto& [parts, ofLine, width] : std::initializer_list<Line>{{".ln", ink, 6}, {".lid", ink, 10}, {".lip", ink, 9},
+             {".rimline", ink, 8}, {".nose,.sl", darker(skin, 0.68f), 7}, {".hl", hairLine, 7}, {".embs", accent, 6}, {".embl", trim, 5}})
+        css += std::string(parts) + "{fill:none;stroke-linecap:round;stroke-linejoin:round;stroke:" + ofLine
+            + ";stroke-width:" + std::to_string(width) + "}";
+    for (auto& [parts, fill] : std::initializer_list<std::pair<const char*, std::string>>{{".brow", hairLine}, {".dark", ink},
+             {".white,.white0,.lens", "#fff"}, {".freckle", darker(skin, 0.7f)}, {".emb", trim}, {".embf", accent}})
+        css += std::string(parts) + "{fill:" + fill + "}";
+    css += ".white{stroke:" + ink + ";stroke-width:6}.maw{fill:#7c2340;stroke:" + ink + ";stroke-width:7;stroke-linejoin:round}"
+        + ".iris{fill:#5a3a22}.tongue{fill:#f5868a}.gold{fill:#ffcb3d}.blush{fill:#f0605a;opacity:.28}.shine{fill:#fff;opacity:.22}";
     return css;
 }
 
@@ -111,11 +104,7 @@ std::vector<Part> partsOf(pugi::xml_node row, const fs::path& folder) {
 
 void draw(Part& part, const fs::path& folder, const std::string& css) {
     auto file = (folder / (part.file + ".svg")).string();
-    if (!fs::exists(file)) {
-        std::vector<std::string> others;
-        for (auto& other : fs::directory_iterator(folder)) others.push_back(other.path().stem());
-        throw std::runtime_error("there is no drawing " + file + suggestion(part.file, others));
-    }
+    if (!fs::exists(file)) throw std::runtime_error("there is no drawing " + file + suggestion(part.file, filesIn(folder, ".svg")));
     readDrawing(file);                         // reports misspelt elements
     GError* error = nullptr;
     Handle<RsvgHandle, g_object_unref> svg(rsvg_handle_new_from_file(file.c_str(), &error));
@@ -131,15 +120,8 @@ void draw(Part& part, const fs::path& folder, const std::string& css) {
     part.height = int(std::ceil(box.height)) + 2 * margin;
     part.left = float(box.x) - margin;
     part.top = float(box.y) - margin;
-    auto& p = part.picture;
-    p = {part.width * fineness, part.height * fineness, {}};
-    p.bytes.resize(std::size_t(p.width) * std::size_t(p.height) * 4);
-    Handle<cairo_surface_t, cairo_surface_destroy> surface(
-        cairo_image_surface_create_for_data(p.bytes.data(), CAIRO_FORMAT_ARGB32, p.width, p.height, p.width * 4));
-    Handle<cairo_t, cairo_destroy> to(cairo_create(surface.get()));
-    RsvgRectangle place{margin * fineness, margin * fineness, box.width * fineness, box.height * fineness};
-    if (!rsvg_handle_render_document(svg.get(), to.get(), &place, &error)) throw std::runtime_error(file + ": " + error->message);
-    cairo_surface_flush(surface.get());
+    part.picture = drawings::draw(file, svg.get(), part.width * fineness, part.height * fineness,
+        {margin * fineness, margin * fineness, box.width * fineness, box.height * fineness});
 }
 
 // Cuts off the empty space around a part of the figure, except for its margin.

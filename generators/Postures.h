@@ -5,12 +5,9 @@
 struct Postures {
     std::set<std::string> poses, faces;
 
-    explicit Postures(const std::filesystem::path& resources) {
-        auto book = read(resources / "Figures/Poses.xml");
-        for (auto& found : book.select_nodes("//pose/@name | //clip/@name")) poses.insert(found.attribute().value());
-        for (auto& found : book.select_nodes("//face/@name")) faces.insert(found.attribute().value());
-        for (auto& drawing : std::filesystem::directory_iterator(resources / "VelmoTheater/Props/Faces"))
-            if (drawing.path().extension() == ".svg") faces.insert(drawing.path().stem());
+    explicit Postures(const std::filesystem::path& resources) : faces(filesIn(resources / "VelmoTheater/Props/Faces", ".svg")) {
+        learn(poses, resources / "Figures/Poses.xml", "//pose/@name | //clip/@name");
+        learn(faces, resources / "Figures/Poses.xml", "//face/@name");
     }
     // Throws if an element names a pose or face that doesn't exist, because the game ignores these. Changes can follow a name, as in
     // "Stand lean=8".

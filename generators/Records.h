@@ -2,6 +2,8 @@
 #pragma once
 #include "generators/Writing.h"
 
+constexpr auto keysInTable = "/*/*/item/key/string";   // XPath
+
 inline void addMember(pugi::xml_node record, const char* member, const std::string& value) {
     record.append_child(member).text().set(value.c_str());
 }

@@ -10,21 +10,16 @@ using pugi::xml_node;
 
 RoomChecks::RoomChecks(fs::path resources, const fs::path& to, const RoomPictures& pictures, const StreetEvents& rules)
     : mResources(std::move(resources)), mPictures(pictures), mRules(rules) {
-    auto book = read(mResources / "Figures/Poses.xml"), adjectives = read(to / "Data/Adjective/Adjectives.xml");
-    for (auto& found : book.select_nodes("//pose | //clip")) mPoses.insert(text(found.node(), "name"));
-    for (auto& found : book.select_nodes("//face")) mFaces.insert(text(found.node(), "name"));
-    for (auto& drawing : fs::directory_iterator(mResources / "VelmoTheater/Props/Faces")) mThingFaces.insert(drawing.path().stem());
-    for (auto word : adjectives.first_child()) mAdjectives.insert(text(word, "Id"));
-    for (auto& effect : fs::directory_iterator(mResources / "FX")) {
-        constexpr std::string_view start = "NAS_FX_";
-        if (auto name = effect.path().stem().string(); name.starts_with(start)) mEffects.insert(name.substr(start.size()));
-    }
+    learn(mPoses, mResources / "Figures/Poses.xml", "//pose/@name | //clip/@name");
+    learn(mFaces, mResources / "Figures/Poses.xml", "//face/@name");
+    mThingFaces = filesIn(mResources / "VelmoTheater/Props/Faces", ".svg");
+    learn(mAdjectives, to / "Data/Adjective/Adjectives.xml", "/*/*/@Id");
+    for (auto& name : filesIn(mResources / "FX"))
+        if (constexpr std::string_view start = "NAS_FX_"; name.starts_with(start)) mEffects.insert(name.substr(start.size()));
     std::istringstream palette(wholeText(mResources / "Palette.txt"));
     for (std::string name, code; palette >> name >> code;) mColours.insert(name);
     mSounds = soundsIn(mResources / "Sounds");
-    for (auto& file : fs::directory_iterator(mResources / "Data"))
-        if (file.path().extension() == ".xml")
-            if (auto record = read(file.path()).child("AudioSFXData")) mSoundRecords.insert(record.attribute("Id").value());
+    for (auto& name : filesIn(mResources / "Data")) learn(mSoundRecords, mResources / "Data" / (name + ".xml"), "/AudioSFXData/@Id");
 }
 
 // ---- checks of rooms and street events, before the game's files are generated from them
@@ -84,9 +79,7 @@ void RoomChecks::checkUnique(const fs::path& file, xml_node element) {
 void RoomChecks::checkRoom(xml_node room) const {
     need(room, {"place", "goal", "event", "host", "trouble", "asks", "answer", "thanks", "comforts"});
     for (auto visit : room.children("again")) need(visit, {"wish", "asks", "thanks"});
-    std::set<std::string> places;
-    for (auto& place : fs::directory_iterator(mResources / "Events/Places")) places.insert(place.path().stem());
-    need(places, text(room, "place"), "place");
+    need(filesIn(mResources / "Events/Places"), text(room, "place"), "place");
     for (auto& where : split(text(room, "spawns"), ',')) comics::named<EventLocation>(where);
     auto host = text(room, "host");
     if (!mPictures.isPerson(host) && !mPictures.isPerson(room.find_child_by_attribute("thing", "id", host.c_str())))

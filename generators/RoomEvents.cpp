@@ -695,7 +695,7 @@ void RoomEvents::AddComics(const Room& room, const Visit& visit, pugi::xml_node 
         AddExchange(room, panels, "ComicPanel_Thanks", hero + ", " + host, visit.wins, {{1, 0, visit.thanks, "Default"}});
     });
     sequence("OutroFailComicPanelSequence", "_Lost", [&](pugi::xml_node panels) {
-        AddExchange(room, panels, "ComicPanel_Lost", hero + ", " + host, visit.begins,
+        AddExchange(room, panels, "ComicPanel_Lost", hero + ", " + AskingHost(room, visit.begins), visit.begins,
             {{0, 0, wordsAfterDefeat(visit.comics), "Default"}, {1, 0, text(room.xml, "comforts"), "Default"}});
     });
 }

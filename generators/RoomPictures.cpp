@@ -163,6 +163,7 @@ void RoomPictures::draw(const std::string& name, xml_node thing, xml_node state,
         prop = add(file, "template",
             {{"from", "VelmoTheater/Thing"}, {"name", name}, {"position", words(0, -below)},
                 {"size", words(drawn.box[2], drawn.box[3])}});
+        add(prop, "object", {{"name", "Shadow"}, {"size", words(std::max(330.0, 0.78 * drawn.box[2]), 50)}});
         add(add(prop, "object", {{"name", "Body"}, {"rotation", words(0, 0, setting("turn", "0"))}}), "Image",
             {{"drawing", drawn.path}, {"colour", setting("colour")}});
         if (drawn.face.empty() || state.attribute("over")) add(prop, "object", {{"name", "Face"}, {"active", "false"}});
@@ -216,10 +217,13 @@ void RoomPictures::drawBeside(const std::string& name, const std::string& beside
         all.insert(all.end(), count, one);
     }
     // Many things form rows. Those in front hide the feet of those behind.
-    constexpr double cell = 400, height = 380, personWidth = 290, personHeight = 620, rowHeight = 290;
+    constexpr double cell = 400, height = 380, personWidth = 290, personHeight = 620;
     std::size_t perRow = all.size() < 2 ? 1 : all.size() < 5 ? 2 : all.size() < 10 ? 3 : 4;
     // People need less room than things. Beside people, things are smaller.
-    double width = std::ranges::any_of(all, [&](auto& one) { return isPerson(one.looks); }) ? personWidth : cell;
+    bool hasPeople = std::ranges::any_of(all, [&](auto& one) { return isPerson(one.looks); });
+    double width = hasPeople ? personWidth : cell, rowHeight = 290;
+    // With three, nothing hides the feet of the one behind, who would seem to stand in the air.
+    if (hasPeople && all.size() == 3) width = 330, rowHeight = 150;
     pugi::xml_document file;
     auto prop = add(file, "object", {{"name", name}});
     for (std::size_t i = all.size(); i-- > 0;) {

@@ -120,11 +120,7 @@ private:
             }
         });
     }
-    void write(const std::string& path, const pugi::xml_document& what) const {
-        std::ostringstream text;
-        what.save(text, " ", pugi::format_indent | pugi::format_no_declaration);
-        mFiles.write(path, text.str());
-    }
+    void write(const std::string& path, const pugi::xml_document& what) const { mFiles.write(path, textOf(what)); }
 
     // Returns the title as a name for files: "TheVeryBigLeftShoe". Letters that would lead to another folder, or that the build can't
     // handle, are replaced.

@@ -89,14 +89,28 @@ inline std::string wholeText(const std::filesystem::path& file) {
 
 inline pugi::xml_document read(const std::filesystem::path& file) { return parsed(file.string(), wholeText(file)); }
 
-inline std::set<std::string> filesWritten;     // files that this program has written in this run
-
-inline void write(const std::filesystem::path& file, const pugi::xml_document& what) {
-    std::filesystem::create_directories(file.parent_path());
-    filesWritten.insert(file.string());
-    if (!what.save_file(file.c_str(), " ", pugi::format_indent | pugi::format_no_declaration))
-        throw std::runtime_error("can't write " + file.string());
+// Adds the texts of all elements and attributes that the XPath `path` finds in a file.
+template<class Texts> void learn(Texts& texts, const std::filesystem::path& file, const char* path) {
+    auto document = read(file);
+    for (auto& found : document.select_nodes(path))
+        texts.insert(texts.end(), found.node() ? found.node().text().get() : found.attribute().value());
 }
+
+// Returns the names of the files in a folder that have this extension.
+inline std::set<std::string> filesIn(const std::filesystem::path& folder, const char* extension = ".xml") {
+    std::set<std::string> names;
+    for (auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().extension() == extension) names.insert(file.path().stem());
+    return names;
+}
+
+inline std::string textOf(const pugi::xml_document& document) {
+    std::ostringstream text;
+    document.save(text, " ", pugi::format_indent | pugi::format_no_declaration);
+    return text.str();
+}
+
+inline std::set<std::string> filesWritten;     // files that this program has written in this run
 
 inline void write(const std::filesystem::path& file, const std::string& text) {
     std::filesystem::create_directories(file.parent_path());
@@ -104,6 +118,7 @@ inline void write(const std::filesystem::path& file, const std::string& text) {
     std::ofstream out(file, std::ios::binary);
     if (!(out << text).flush()) throw std::runtime_error("can't write " + file.string());
 }
+inline void write(const std::filesystem::path& file, const pugi::xml_document& document) { write(file, textOf(document)); }
 
 // Removes the files that this program wrote in its previous run but not in this one. So when somebody deletes a room, the files that were
 // generated from it go, too. `list` is a file with the names of the files from the previous run. A file that is newer than `list` stays,
@@ -122,17 +137,24 @@ inline void removeStaleFiles(const std::filesystem::path& list) {
     for (auto& file : filesWritten) now << file << '\n';
 }
 
-// The main function of a generator. Calls `work` with the two folders of the command line, and reports mistakes.
-template<class Work> int generate(const std::string& name, int count, char** arguments, const Work& work) {
-    if (count != 3) return std::cerr << "usage: " << name << " RESOURCES TO\n", 2;
+// The main function of a tool. Calls `work` if the command line has as many words as `usage`, and reports mistakes.
+template<class Work> int run(const std::string& usage, int count, const Work& work) {
+    if (count != std::ranges::count(usage, ' ') + 1) return std::cerr << "usage: " << usage << '\n', 2;
     try {
-        std::filesystem::path resources = arguments[1], to = arguments[2];
-        work(resources, to);
-        removeStaleFiles(to.parent_path() / (name + ".files"));
+        work();
         return 0;
     } catch (std::exception& e) {
         return std::cerr << e.what() << '\n', 1;
     }
+}
+
+// The main function of a generator. Calls `work` with the two folders of the command line.
+template<class Work> int generate(const std::string& name, int count, char** arguments, const Work& work) {
+    return run(name + " RESOURCES TO", count, [&] {
+        std::filesystem::path resources = arguments[1], to = arguments[2];
+        work(resources, to);
+        removeStaleFiles(to.parent_path() / (name + ".files"));
+    });
 }
 
 // Returns a hint if there are names similar to the mistyped one, such as ". Is it Bell?". Otherwise, returns an empty string.

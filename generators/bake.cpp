@@ -7,8 +7,6 @@
 #include "generators/Drawing.h"
 #include <algorithm>
 #include <cmath>
-#include <fstream>
-#include <iostream>
 #include <librsvg/rsvg.h>
 #include <sstream>
 #include <stdexcept>
@@ -31,20 +29,6 @@ Borders bordersOf(const char* file) {
 // fewer, because they need less detail.
 double finenessOf(double width, double height) { return std::clamp(2048 / std::max(width, height), 1., 2.); }
 
-Pixels draw(RsvgHandle* svg, double width, double height, double fineness) {
-    Pixels p{int(std::ceil(width * fineness)), int(std::ceil(height * fineness)), {}};
-    p.bytes.resize(std::size_t(p.width) * p.height * 4);
-    Handle<cairo_surface_t, cairo_surface_destroy> surface(
-        cairo_image_surface_create_for_data(p.bytes.data(), CAIRO_FORMAT_ARGB32, p.width, p.height, p.width * 4));
-    Handle<cairo_t, cairo_destroy> to(cairo_create(surface.get()));
-    RsvgRectangle whole{0, 0, double(p.width), double(p.height)};
-    GError* error = nullptr;
-    if (!rsvg_handle_render_document(svg, to.get(), &whole, &error)) throw std::runtime_error(error->message);
-    cairo_surface_flush(surface.get());
-    for (std::size_t i = 0; i < p.bytes.size(); i += 4) std::swap(p.bytes[i], p.bytes[i + 2]);
-    return p;
-}
-
 void bake(const char* from, const char* to) {
     GError* error = nullptr;
     Handle<RsvgHandle, g_object_unref> svg(rsvg_handle_new_from_file(from, &error));
@@ -60,26 +44,23 @@ void bake(const char* from, const char* to) {
     }
     if (!(width >= 1 && height >= 1 && width <= 4096 && height <= 4096))
         throw std::runtime_error("is not between 1 and 4096 units wide and high");
-    auto file = engine::bake({float(width), float(height)}, bordersOf(from), draw(svg.get(), width, height, finenessOf(width, height)));
-    std::ofstream out(to, std::ios::binary);
-    out.write(reinterpret_cast<const char*>(file.data()), std::streamsize(file.size())).flush();
-    if (!out) throw std::runtime_error(std::string("can't write ") + to);
+    auto fineness = finenessOf(width, height), across = std::ceil(width * fineness), down = std::ceil(height * fineness);
+    auto picture = drawings::draw(from, svg.get(), int(across), int(down), {0, 0, across, down});
+    for (std::size_t i = 0; i < picture.bytes.size(); i += 4) std::swap(picture.bytes[i], picture.bytes[i + 2]);
+    auto file = engine::bake({float(width), float(height)}, bordersOf(from), picture);
+    write(to, std::string(file.begin(), file.end()));
 }
 
 }
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::cerr << "usage: bake FROM.svg TO.drawing\n";
-        return 2;
-    }
-    try {
-        bake(arguments[1], arguments[2]);
-        return 0;
-    } catch (LocatedError& e) {
-        std::cerr << e.what() << '\n';
-    } catch (std::exception& e) {
-        std::cerr << arguments[1] << ": " << e.what() << '\n';
-    }
-    return 1;
+    return run("bake FROM.svg TO.drawing", count, [&] {
+        try {
+            bake(arguments[1], arguments[2]);
+        } catch (LocatedError&) {
+            throw;
+        } catch (std::exception& e) {
+            throw std::runtime_error(std::string(arguments[1]) + ": " + e.what());
+        }
+    });
 }

@@ -4,18 +4,12 @@
 // encounter or a comic of a run didn't exist, the game would choose another one or leave it out. BUILT is the folder with the resources
 // that the build has made.
 #include "generators/Postures.h"
+#include "generators/Records.h"
 
 namespace fs = std::filesystem;
 using pugi::xml_node;
 
 namespace {
-
-std::set<std::string> filesIn(const std::vector<fs::path>& folders) {
-    std::set<std::string> names;
-    for (auto& folder : folders) if (fs::exists(folder))
-            for (auto& file : fs::directory_iterator(folder)) if (file.path().extension() == ".xml") names.insert(file.path().stem());
-    return names;
-}
 
 class Checks {
 public:
@@ -31,21 +25,18 @@ public:
     // Reports runs of the card game that name something that doesn't exist (docs/cards.md, "Runs").
     void checkRuns() {
         std::set<std::string> encounters, scenery;             // for BallGame: Event_BallGame, and BallGame
-        auto table = read(mBuilt / "XML/NAS_PAC/NASPickACardEventCollection.xml");
-        for (auto item : table.document_element().first_child()) {
-            std::string id = item.child("key").child_value("string");
-            encounters.insert(id);
-            scenery.insert(id.substr(id.find('_') + 1));
-        }
+        learn(encounters, mBuilt / "XML/NAS_PAC/NASPickACardEventCollection.xml", keysInTable);
+        for (auto& id : encounters) scenery.insert(id.substr(id.find('_') + 1));
         needAll(mResources / "NASPickACard/Events.xml", "//event/@id", scenery, "encounter");
         auto runs = mResources / "XML/NAS_PAC/NASPickACardRunCollection.xml";
-        needAll(runs, "//TilesetTemplateId", filesIn({mResources / "scenes"}), "scene");
+        needAll(runs, "//TilesetTemplateId", filesIn(mResources / "scenes"), "scene");
         needAll(runs, "//EventIds/string", encounters, "encounter");
-        needAll(runs, "//IntroSequence | //OutroSequence",
-            filesIn({mResources / "VelmoTheater/HeroOverrides", mBuilt / "VelmoTheater/HeroOverrides"}), "comic");
-        auto places = filesIn({mResources / "VelmoTheater/Places"});
+        auto comics = filesIn(mResources / "VelmoTheater/HeroOverrides");
+        comics.merge(filesIn(mBuilt / "VelmoTheater/HeroOverrides"));
+        needAll(runs, "//IntroSequence | //OutroSequence", comics, "comic");
+        auto places = filesIn(mResources / "VelmoTheater/Places");
         for (auto* folder : {"scenes", "Prefabs/Places"})
-            for (auto& name : filesIn({mResources / folder}))
+            for (auto& name : filesIn(mResources / folder))
                 needAll(mResources / folder / (name + ".xml"), "//@ComicPlace", places, "place for comics");
     }
 

@@ -55,8 +55,6 @@ const TargetKind* kindOfTarget(xml_node node) {
 class Writer {
 public:
     explicit Writer(const fs::path& resources) : mResources(resources) {
-        for (auto& file : fs::directory_iterator(resources / "VelmoTheater/Places"))
-            if (file.path().extension() == ".xml") mPlaces.insert(file.path().stem());
         add(add(mLooks, "TargetLooks"), "targets");
         auto cast = read(resources / "Figures/Cast.xml");
         for (auto person : cast.child("Cast").child("people")) {
@@ -65,28 +63,16 @@ public:
             if (build == "small") mLowHands[id] = "-8 2";      // CardPicture already raises small characters
             if (build == "round") mLowHands[id] = "-8 28";
         }
-        for (auto& drawing : fs::directory_iterator(resources / "Things"))
-            if (drawing.path().extension() == ".svg") mThings.insert(drawing.path().stem());
-        auto keysOf = [&](const char* table) {
-            std::vector<string> keys;
-            auto document = read(resources / "XML/NAS_PAC" / table);
-            for (auto item : document.document_element().first_child()) keys.push_back(item.child("key").child_value("string"));
-            return keys;
-        };
-        mWildCards = keysOf("WildMultiplierCardCollection.xml");
+        auto tables = resources / "XML/NAS_PAC";
+        learn(mWildCards, tables / "WildMultiplierCardCollection.xml", keysInTable);
         for (auto* table : {"WildMultiplierCardCollection.xml", "HeroEffectCardCollection.xml", "MastermindCardCollection.xml"})
-            for (auto& id : keysOf(table)) mCards.insert(id);
-        mQuips.insert("[Sentence]");           // stands for the player's sentence
-        for (auto& quip : keysOf("HeroDialogQuipCollection.xml")) mQuips.insert(quip);
-        auto learn = [&](std::set<string>& names, const char* table, const char* path) {
-            auto document = read(resources / table);
-            for (auto& found : document.select_nodes(path)) names.insert(found.attribute().value());
-        };
-        learn(mAdjectives, "Words.xml", "//adjective/@word");
-        learn(mPoses, "Figures/Poses.xml", "//pose/@name | //clip/@name");
-        learn(mFaces, "Figures/Poses.xml", "//face/@name");
-        learn(mPanelNames, "VelmoTheater/Panels.xml", "//panel/@id");
-        learn(mPanelRows, "VelmoTheater/Panels.xml", "//panel[@place or @layout]/@fits");
+            learn(mCards, tables / table, keysInTable);
+        learn(mQuips, tables / "HeroDialogQuipCollection.xml", keysInTable);
+        learn(mAdjectives, resources / "Words.xml", "//adjective/@word");
+        learn(mPoses, resources / "Figures/Poses.xml", "//pose/@name | //clip/@name");
+        learn(mFaces, resources / "Figures/Poses.xml", "//face/@name");
+        learn(mPanelNames, resources / "VelmoTheater/Panels.xml", "//panel/@id");
+        learn(mPanelRows, resources / "VelmoTheater/Panels.xml", "//panel[@place or @layout]/@fits");
     }
 
     // Reads a file and learns its targets, so that encounters in other files can name them. addFile() adds the rest.
@@ -646,8 +632,8 @@ private:
     }
 
     fs::path mResources;
-    std::set<string> mPlaces;                                  // backgrounds of comics
-    std::set<string> mThings;                                  // drawings in Things/
+    std::set<string> mPlaces = filesIn(mResources / "VelmoTheater/Places");    // backgrounds of comics
+    std::set<string> mThings = filesIn(mResources / "Things", ".svg");
     std::map<string, string> mLowHands;                        // by small and round characters: the shift that makes their hands visible
     mutable Mistakes mMistakes;
     std::map<fs::path, pugi::xml_document> mFiles;
@@ -655,7 +641,8 @@ private:
     std::map<string, const TargetKind*> mTargetKinds;          // by the targets' ids
     std::vector<string> mWildCards;
     std::set<string> mEncounters;                              // ids of the encounters that were added
-    std::set<string> mCards, mAdjectives, mPoses, mFaces, mQuips;
+    std::set<string> mCards, mAdjectives, mPoses, mFaces;
+    std::set<string> mQuips{"[Sentence]"};                     // this one stands for the player's sentence
     std::set<string> mPanelNames;                              // panels for stories, such as ComicPanel_Talk
     std::set<string> mPanelRows;                               // the patterns for panels in VelmoTheater/Panels.xml: "Panel_*_Friend"
     std::size_t mHintsWithWildCard = 0;
@@ -671,10 +658,7 @@ private:
 int main(int count, char** arguments) {
     return generate("encounters", count, arguments, [](const fs::path& resources, const fs::path& to) {
         Writer writer(resources);
-        std::set<fs::path> files;
-        for (auto& file : fs::directory_iterator(resources / "Encounters"))
-            if (file.path().extension() == ".xml") files.insert(file.path());
-        for (auto& file : files) writer.readFile(file);
+        for (auto& name : filesIn(resources / "Encounters")) writer.readFile(resources / "Encounters" / (name + ".xml"));
         writer.addFiles();
         writer.checkSources();
         writer.write(to);

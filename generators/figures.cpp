@@ -1,11 +1,9 @@
 // Makes the paper figure of one character when the game is built: figures CAST.xml PARTS ID TO.figure
 #include "generators/PaperFigure.h"
 #include "generators/Writing.h"
-#include <iostream>
 
 int main(int count, char** arguments) {
-    if (count != 5) return std::cerr << "figures CAST.xml PARTS ID TO.figure\n", 2;
-    try {
+    return run("figures CAST.xml PARTS ID TO.figure", count, [&] {
         std::filesystem::path file = arguments[1];
         auto cast = read(file);
         auto row = cast.document_element().first_child().find_child_by_attribute("id", arguments[3]);
@@ -17,8 +15,5 @@ int main(int count, char** arguments) {
             needKnownSettings(person);
         });
         write(arguments[4], figure);
-    } catch (std::exception& e) {
-        std::cerr << e.what() << "\n";
-        return 1;
-    }
+    });
 }

@@ -5,8 +5,6 @@
 // here, so that no player misses any news.
 #include "engine/screen/Jpeg.h"
 #include "generators/Records.h"
-#include <fstream>
-#include <iostream>
 #include <map>
 #include <ranges>
 #include <set>
@@ -57,7 +55,7 @@ public:
         for (auto flash : news.children("flash"))
             mistakes.gather([&] {
                 withLocation(mFile, flash,
-                    [&](xml_node element) { addMember(flashes, "string", fitting("the line", element.text().get(), 46) + gap); });
+                    [&](xml_node element) { addMember(flashes, "string", fitting("line", element.text().get(), 46) + gap); });
             });
         mistakes.gather([&] { withLocation(mFile, news, [this](xml_node) { checkNumberOfPictures(); }); });
         mistakes.throwIfAny();
@@ -66,11 +64,8 @@ public:
 
 private:
     static std::string fitting(const std::string& what, const std::string& words, std::size_t room) {
-        std::size_t letters = 0;
-        for (char c : words) letters += (c & 0xC0) != 0x80;
-        if (!letters) throw std::runtime_error(what + " is missing");
-        if (letters > room)
-            throw std::runtime_error(what + " has " + std::to_string(letters) + " letters, and there is room for " + std::to_string(room));
+        if (words.empty()) throw std::runtime_error("the " + what + " is missing");
+        checkLength(what, words, room);
         return words;
     }
 
@@ -81,7 +76,7 @@ private:
         auto made = addRecord(to, "VelmoNewsBlockLayoutBase", "VelmoNewsFullBlockImageRectangleBlockLayout");
         addMembers(made,
             {{"UUID", id}, {"HasBottomBarTextOverlay", bar.empty() ? "false" : "true"},
-                {"BottomBarOverlayText", bar.empty() ? "" : fitting("the bar", bar, 22)}, {"FrameTheme", kinds.at(kind)}});
+                {"BottomBarOverlayText", bar.empty() ? "" : fitting("bar", bar, 22)}, {"FrameTheme", kinds.at(kind)}});
         auto row = made.append_child("ImageBlockContent");
         addMember(row, "IsInteractable", piece.select_node("descendant::page") ? "true" : "false");
         auto popups = row.append_child("BlockPopups");
@@ -91,16 +86,16 @@ private:
             for (auto page : chapter.node().children("page"))
                 withLocation(mFile, page, [&](xml_node element) { addPage(pages, element, id + "/" + std::to_string(++number)); });
         }
-        addMember(row, "NewsTitle", fitting("the title", text(piece, "title"), 30));
+        addMember(row, "NewsTitle", fitting("title", text(piece, "title"), 30));
         addPicture(row, text(piece, "picture"));
     }
 
     void addPage(xml_node to, xml_node page, const std::string& id) {
         auto made = to.append_child("VelmoNewsPopUpContent");
         addMembers(made,
-            {{"UUID", id}, {"Title", fitting("the title", text(page, "title"), 34)},
-                {"Description", fitting("the text", page.text().get(), 170)},
-                {"FooterNote", page.attribute("note") ? fitting("the note", text(page, "note"), 32) : ""}});
+            {{"UUID", id}, {"Title", fitting("title", text(page, "title"), 34)},
+                {"Description", fitting("text", page.text().get(), 170)},
+                {"FooterNote", page.attribute("note") ? fitting("note", text(page, "note"), 32) : ""}});
         if (page.attribute("picture")) addPicture(made.append_child("SideImage"), text(page, "picture"));
     }
 
@@ -128,9 +123,8 @@ private:
     void addPicture(xml_node to, const std::string& name) {
         auto file = mFrom / "pictures" / (name + ".png");
         if (!fs::exists(file)) file.replace_extension(".jpg");
-        std::ifstream in(file, std::ios::binary);
-        std::string bytes{std::istreambuf_iterator<char>(in), {}};
-        if (bytes.empty()) throw std::runtime_error("there is no picture " + name + ".png or .jpg in " + file.parent_path().string());
+        if (!fs::exists(file)) throw std::runtime_error("there is no picture " + name + ".png or .jpg in " + file.parent_path().string());
+        auto bytes = wholeText(file);
         checkPicture(file.filename().string(), bytes);
         unsigned sum = 2166136261u;
         for (unsigned char c : bytes) sum = (sum ^ c) * 16777619u;
@@ -152,12 +146,5 @@ private:
 }
 
 int main(int count, char** arguments) {
-    try {
-        if (count != 3) throw std::runtime_error("news FOLDER TO");
-        Publisher(arguments[1], arguments[2]).publish();
-        return 0;
-    } catch (std::exception& e) {
-        std::cerr << e.what() << "\n";
-        return 1;
-    }
+    return run("news FOLDER TO", count, [&] { Publisher(arguments[1], arguments[2]).publish(); });
 }

@@ -68,12 +68,12 @@ const std::map<string, string> places{{"words", ""}, {"verbs", "words"}, {"verb"
 class Writer {
 public:
     Writer(const fs::path& resources, fs::path to) : mResources(resources), mFile(resources / "Words.xml"), mTo(std::move(to)) {
-        for (auto& drawing : fs::directory_iterator(resources / "Cards/Meanings")) mChoices["scene"].insert(drawing.path().stem());
-        learn(mChoices["pose"], "Figures/Poses.xml", "//pose/@name | //clip/@name");
-        learn(mChoices["face"], "Figures/Poses.xml", "//face/@name");
-        learn(mChoices["kind"], "SerialisedData/AdverbCategories/Categories.xml", "//@CategoryID");
-        learn(mChoices["likes"], "Data/AdjectiveDeck/Decks.xml", "//@Id");
-        for (auto* file : {heroesLines, talks}) learn(mVerbsWithLines[file], file, "//@ActionID");
+        mChoices["scene"] = filesIn(resources / "Cards/Meanings", ".svg");
+        learn(mChoices["pose"], resources / "Figures/Poses.xml", "//pose/@name | //clip/@name");
+        learn(mChoices["face"], resources / "Figures/Poses.xml", "//face/@name");
+        learn(mChoices["kind"], resources / "SerialisedData/AdverbCategories/Categories.xml", "//@CategoryID");
+        learn(mChoices["likes"], resources / "Data/AdjectiveDeck/Decks.xml", "//@Id");
+        for (auto* file : {heroesLines, talks}) learn(mVerbsWithLines[file], resources / file, "//@ActionID");
         for (auto& each : smallWords) for (auto* setting : {"second", "before"}) mChoices[setting].insert(each.written);
     }
 
@@ -118,11 +118,6 @@ private:
     template<class Work> void each(xml_node words, const char* path, const Work& work) {
         for (auto& found : words.select_nodes(path)) mMistakes.gather([&] { withLocation(mFile, found.node(), work); });
         mMistakes.throwIfAny();                // stops if there are mistakes, because the next elements depend on those read so far
-    }
-
-    void learn(std::set<string>& names, const char* file, const char* path) const {
-        auto document = read(mResources / file);
-        for (auto& found : document.select_nodes(path)) names.insert(found.attribute().value());
     }
 
     // Collects the names of all things in rooms and streets.

@@ -151,11 +151,25 @@ template<class T> void setFunctions(Type& t) {
     }
 }
 Type recordType(const char* name, std::span<const Row>, std::size_t size, std::size_t align, const std::type_info&);
-template<class T> Type record(const char* name, std::span<const Row> rows, bool (*parse)(void*, std::string_view) = nullptr) {
+template<class T> Type record(const char* name, std::span<const Row> rows, bool (*parse)(void*, std::string_view) = nullptr,
+    std::string (*text)(const void*) = nullptr) {
     Type t = recordType(name, rows, sizeof(T), alignof(T), typeid(T));
     setFunctions<T>(t);
     t.parse = parse;
+    t.text = text;
     return t;
+}
+// The type of members that point to a shared resource. Files set them to the resource's path.
+template<class T, std::shared_ptr<const T> (*load)(std::string_view path)> const Type& resourceType(const char* name) {
+    using Held = std::shared_ptr<const T>;
+    static const Type type{.kind = Type::Maybe, .name = name, .size = sizeof(Held), .align = alignof(Held), .id = &typeid(Held),
+        .assign = &assignAs<Held>,
+        .parse = [](void* to, std::string_view path) {
+            *static_cast<Held*>(to) = nullptr;                 // also if `load` throws
+            *static_cast<Held*>(to) = load(path);
+            return true;
+        }};
+    return type;
 }
 
 struct Registration { explicit Registration(TypeFn); };

@@ -34,15 +34,12 @@ std::string Guid::str() const {
 }
 
 const Type& describe(Tag<Guid>) {
-    static const Type type = [] {
-        Type t = record<Guid>("guid", {}, [](void* to, std::string_view text) {
-            auto read = Guid::of(text);
-            if (read) *static_cast<Guid*>(to) = *read;
-            return read.has_value();
-        });
-        t.text = [](const void* guid) { return static_cast<const Guid*>(guid)->str(); };
-        return t;
-    }();
+    auto parse = [](void* to, std::string_view text) {
+        auto read = Guid::of(text);
+        if (read) *static_cast<Guid*>(to) = *read;
+        return read.has_value();
+    };
+    static const Type type = record<Guid>("guid", {}, parse, [](const void* guid) { return static_cast<const Guid*>(guid)->str(); });
     return type;
 }
 

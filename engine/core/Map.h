@@ -33,6 +33,7 @@ private:
 template<class K, class V> class Map {
 public:
     using Entry = std::pair<K, V>;       // the key must not be changed
+    using mapped_type = V;
 
     template<class M, class E> struct Iterator {
         M* map;

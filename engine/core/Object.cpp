@@ -98,11 +98,13 @@ void Object::setSiblingIndex(int index) {
     World::current().orderChanged();
 }
 
-Ref<Object> Object::find(std::string_view path) const {
+Ref<Object> Object::find(std::string_view path) const { return findIn(mChildren, path); }
+
+Ref<Object> Object::findIn(const std::vector<std::unique_ptr<Object>>& all, std::string_view path) {
     auto slash = std::min(path.find('/'), path.size());
-    for (auto& child : mChildren) {
-        if (child->name != path.substr(0, slash)) continue;
-        return slash == path.size() ? Ref<Object>(child.get()) : child->find(path.substr(slash + 1));
+    for (auto& object : all) {
+        if (object->name != path.substr(0, slash)) continue;
+        return slash == path.size() ? Ref<Object>(object.get()) : object->find(path.substr(slash + 1));
     }
     return nullptr;
 }

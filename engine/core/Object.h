@@ -73,6 +73,7 @@ private:
         for (std::size_t i = 0; i < mChildren.size(); ++i) if (mChildren[i]->visit(which, each)) return true;
         return false;
     }
+    static Ref<Object> findIn(const std::vector<std::unique_ptr<Object>>&, std::string_view path);
     std::unique_ptr<Object> release();          // takes this object out of its parent or scene, and returns it
     void setScene(Scene*);
 

@@ -202,7 +202,6 @@ struct Reader {
     bool isByHand = false;
     pugi::xml_node current{};          // the element that is being read, for error messages
     std::vector<pugi::xml_node> repeatedKeys{};
-    int depth = 0;
 
     [[noreturn]] void fail(pugi::xml_node at, const std::string& what) {
         current = at;
@@ -211,10 +210,9 @@ struct Reader {
 
     void value(const Type& t, void* v, pugi::xml_node n) {
         current = n;
-        if (++depth > MAX_DEPTH) fail(n, "elements are nested too deeply");
+        DepthGuard depth;
         bool canBeNone = t.isNone || t.kind == Type::Maybe;
         if (!canBeNone || !isNil(n)) content(t, v, n);
-        --depth;
     }
 
     void content(const Type& t, void* v, pugi::xml_node n) {

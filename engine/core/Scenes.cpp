@@ -15,14 +15,7 @@ std::vector<Ref<Object>> Scene::roots() const {
     return all;
 }
 
-Ref<Object> Scene::find(std::string_view path) const {
-    auto slash = std::min(path.find('/'), path.size());
-    for (auto& root : mRoots) {
-        if (root->name != path.substr(0, slash)) continue;
-        return slash == path.size() ? Ref<Object>(root.get()) : root->find(path.substr(slash + 1));
-    }
-    return nullptr;
-}
+Ref<Object> Scene::find(std::string_view path) const { return Object::findIn(mRoots, path); }
 
 Object& Scene::add(std::unique_ptr<Object> object) {
     auto& added = *object;

@@ -1,5 +1,6 @@
 #include "engine/core/Settings.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Lookup.h"
 #include "engine/core/Parts.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/Template.h"
@@ -325,10 +326,7 @@ bool holdsReferences(const Type& t) {
 
 void pointIntoCopies(const Type& t, void* v, const Copies& copies) {
     if (!holdsReferences(t)) return;
-    auto copyOf = [&](const Target* target) {
-        auto found = copies.find(target);
-        return found == copies.end() ? nullptr : found->second;
-    };
+    auto copyOf = [&](const Target* target) { return valueOr(copies, target); };
     switch (t.kind) {
     case Type::Reference:
         if (auto* copy = copyOf(t.target(v))) t.setTarget(v, copy);

@@ -49,6 +49,7 @@ public:
     void setWorldRotation(const Quaternion&);
     // This scale is inexact if an ancestor is scaled unevenly, and this object or one between the two is rotated.
     Vector3 worldScale() const;
+    Vector3 worldCentre() const { return toWorld(rectangle().centre()); }
     std::array<Vector3, 4> worldCorners() const;                 // lower left, upper left, upper right, lower right
     Vector3 toWorld(Vector3 point) const { return toWorld().point(point); }
     Vector3 toLocal(Vector3 worldPoint) const;

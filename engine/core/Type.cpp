@@ -1,6 +1,7 @@
 #include "engine/core/Type.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Letters.h"
+#include "engine/core/Lookup.h"
 #include <charconv>
 #include <deque>
 #include <stdexcept>
@@ -18,7 +19,7 @@ struct Registry {
     std::unordered_map<std::type_index, const Type*> byId;
     std::string duplicateName;
 
-    void fill() {
+    Registry& filled() {
         while (!pendingTypes.empty()) {
             auto types = std::move(pendingTypes);
             pendingTypes.clear();
@@ -26,6 +27,7 @@ struct Registry {
         }
         if (!duplicateName.empty())
             throw std::logic_error("two component classes are called " + duplicateName + ". Rename one: files only contain the name");
+        return *this;
     }
     void add(const Type& t) {
         all.push_back(&t);
@@ -42,25 +44,9 @@ Registry& registry() {
 
 Registration::Registration(TypeFn describe) { registry().pendingTypes.push_back(describe); }
 
-const Type* findComponentType(std::string_view name) {
-    auto& r = registry();
-    r.fill();
-    auto found = r.components.find(name);
-    return found == r.components.end() ? nullptr : found->second;
-}
-
-const Type* findType(const std::type_info& id) {
-    auto& r = registry();
-    r.fill();
-    auto found = r.byId.find(id);
-    return found == r.byId.end() ? nullptr : found->second;
-}
-
-std::span<const Type* const> allTypes() {
-    auto& r = registry();
-    r.fill();
-    return r.all;
-}
+const Type* findComponentType(std::string_view name) { return valueOr(registry().filled().components, name); }
+const Type* findType(const std::type_info& id) { return valueOr(registry().filled().byId, std::type_index(id)); }
+std::span<const Type* const> allTypes() { return registry().filled().all; }
 
 std::string_view enumName(const Type& t, int value) {
     if (value >= 0 && std::size_t(value) < t.names.size() && t.names[value].value == value) return t.names[value].name;

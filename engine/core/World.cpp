@@ -85,13 +85,13 @@ void World::step(float movedSeconds, float realSeconds) {
     runCallbacks(Phase::Starts, seconds);
     runStarts();
     runCallbacks(Phase::Steps, seconds);
-    runSteps(seconds);
+    runSteps(mToStep, "Step", &Component::Step, &Component::mWantsStep, seconds);
     runCallbacks(Phase::Routines, seconds);
     mRoutines->runDue();
     runCallbacks(Phase::Tweens, seconds);
     runCallbacks(Phase::Animators, seconds);
     runCallbacks(Phase::LateSteps, seconds);
-    runLateSteps(seconds);
+    runSteps(mToLateStep, "LateStep", &Component::LateStep, &Component::mWantsLateStep, seconds);
     runCallbacks(Phase::Layout, seconds);
     runCallbacks(Phase::Drawing, seconds);
     runCallbacks(Phase::EndOfFrame, seconds);
@@ -226,23 +226,13 @@ void World::refreshOrder() {
     }
 }
 
-void World::runSteps(float seconds) {
+// Calls Step or LateStep on all components of a list. `isWanted` becomes false if a class doesn't override that function.
+void World::runSteps(const Components& listed, const char* name, void (Component::*step)(float), bool Component::*isWanted, float seconds) {
     refreshOrder();
-    auto steps = mToStep;
-    for (auto& c : steps) {
+    for (auto& c : Components(listed)) {
         if (!c || !c->mWasStarted || !c->isActive()) continue;
-        call(*c, "Step", [&] { c->Step(seconds); });
-        if (c && !c->mWantsStep) mIsOrderStale = true;
-    }
-}
-
-void World::runLateSteps(float seconds) {
-    refreshOrder();
-    auto steps = mToLateStep;
-    for (auto& c : steps) {
-        if (!c || !c->mWasStarted || !c->isActive()) continue;
-        call(*c, "LateStep", [&] { c->LateStep(seconds); });
-        if (c && !c->mWantsLateStep) mIsOrderStale = true;
+        call(*c, name, [&] { ((*c).*step)(seconds); });
+        if (c && !((*c).*isWanted)) mIsOrderStale = true;
     }
 }
 

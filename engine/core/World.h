@@ -96,8 +96,8 @@ private:
     void freeAtEndOfFrame(std::unique_ptr<Component>);
     void orderChanged() { mIsOrderStale = true; ++mHierarchyVersion; }
     void runStarts();
-    void runSteps(float seconds);
-    void runLateSteps(float seconds);
+    void runSteps(const std::vector<Ref<Component>>&, const char* name, void (Component::*step)(float), bool Component::*isWanted,
+        float seconds);
     void runDestruction();
     void refreshOrder();
     void runCallbacks(Phase, float seconds);

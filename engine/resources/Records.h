@@ -32,18 +32,5 @@ template<class T> std::vector<std::shared_ptr<const T>> recordsIn(std::string_vi
 
 }
 
-#define SHARED_RECORD(T)                                                                                                                   \
-    const engine::Type& describe(engine::Tag<std::shared_ptr<const T>>) {                                                                  \
-        using Held = std::shared_ptr<const T>;                                                                                             \
-        static const engine::Type type{.kind = engine::Type::Maybe,                                                                        \
-            .name = #T,                                                                                                                    \
-            .size = sizeof(Held),                                                                                                          \
-            .align = alignof(Held),                                                                                                        \
-            .id = &typeid(Held),                                                                                                           \
-            .assign = &engine::assignAs<Held>,                                                                                             \
-            .parse = [](void* to, std::string_view path) {                                                                                 \
-                *static_cast<Held*>(to) = engine::sharedRecord<T>(path);                                                                   \
-                return true;                                                                                                               \
-            }};                                                                                                                            \
-        return type;                                                                                                                       \
-    }
+#define SHARED_RECORD(T) const engine::Type& describe(engine::Tag<std::shared_ptr<const T>>) { \
+    return engine::resourceType<T, engine::sharedRecord<T>>(#T); }

@@ -1,5 +1,6 @@
 #include "engine/screen/Animator.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Lookup.h"
 #include "engine/core/Settings.h"
 #include "engine/core/World.h"
 #include "engine/resources/Records.h"
@@ -39,8 +40,7 @@ const Type& describe(Tag<AnimationKey>) {
 }
 
 const AnimatorState* AnimatorController::find(std::string_view name) const {
-    auto at = std::find_if(states.begin(), states.end(), [&](auto& s) { return s.name == name; });
-    return at == states.end() ? nullptr : &*at;
+    return firstIn(states, [&](auto& state) { return state.name == name; });
 }
 
 // ---- animated settings
@@ -152,18 +152,15 @@ float Animator::progress() const {
     return mPlaying && mPlaying->state->length > 0 ? mPlaying->time / mPlaying->state->length : mPlaying ? 1 : 0;
 }
 
-int Animator::value(const std::string& name) const {
-    auto found = mValues.find(name);
-    return found == mValues.end() ? 0 : found->second;
-}
+int Animator::value(const std::string& name) const { return valueOr(mValues, name); }
 
 void Animator::enter(const AnimatorState& state) {
     auto playing = std::make_shared<Playing>();
     playing->state = &state;
     for (auto& track : state.tracks) {
         auto target = track.of.empty() ? Ref<Object>(&object()) : object().find(track.of);
-        auto known = placement.find(track.setting);
-        Setter set = known != placement.end() ? known->second : target ? componentSetter(*target, track.setting) : Setter();
+        Setter set = valueOr(placement, track.setting);
+        if (!set && target) set = componentSetter(*target, track.setting);
         if (target && set) playing->channels.push_back({&track, target, set});
         else
             logError(object().path() + ", state " + state.name

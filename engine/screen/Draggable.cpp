@@ -56,8 +56,7 @@ bool Draggable::leadsToSlot(const Pointer& pointer) const {
     auto direction = Vector3(pointer.position - pointer.start).normalized();
     return std::ranges::any_of(slots, [&](auto& slot) {
         if (!slot || !slot->isActive()) return false;
-        auto& slotTransform = slot->transform();
-        auto at = screen().toScreen(slot->object(), slotTransform.toWorld(Vector3(slotTransform.rectangle().centre())));
+        auto at = screen().toScreen(slot->object(), slot->transform().worldCentre());
         return at && dot(direction, Vector3(*at - pointer.start).normalized()) > nearly;
     });
 }
@@ -165,7 +164,7 @@ void Draggable::LateStep(float seconds) {
         turn = std::clamp((mTrail.x - wanted.x) * 0.08f, -12.f, 12.f);
         if (nearestSlot()) size = 1;
     } else if (mSlot) {
-        wanted = offsetTo(mSlot->transform().toWorld(Vector3(mSlot->transform().rectangle().centre())));
+        wanted = offsetTo(mSlot->transform().worldCentre());
         size = mSlot->tileSize;
     }
 

@@ -79,18 +79,11 @@ std::shared_ptr<const Drawing> Drawing::load(std::string_view path) {
     return drawing;
 }
 
-const Type& describe(Tag<std::shared_ptr<const Drawing>>) {
-    using Held = std::shared_ptr<const Drawing>;
-    static const Type type{.kind = Type::Maybe, .name = "Drawing", .size = sizeof(Held), .align = alignof(Held), .id = &typeid(Held),
-        .assign = &assignAs<Held>,
-        .parse = [](void* to, std::string_view path) {
-            auto& held = *static_cast<Held*>(to);
-            held = Drawing::load(path);
-            if (!held && !path.empty() && !hasResource(path, ".drawing"))
-                throw std::runtime_error("there is no drawing " + std::string(path));
-            return true;
-        }};
-    return type;
+static std::shared_ptr<const Drawing> drawingAt(std::string_view path) {
+    auto drawing = Drawing::load(path);
+    if (!drawing && !path.empty() && !hasResource(path, ".drawing")) throw std::runtime_error("there is no drawing " + std::string(path));
+    return drawing;
 }
+const Type& describe(Tag<std::shared_ptr<const Drawing>>) { return resourceType<Drawing, drawingAt>("Drawing"); }
 
 }

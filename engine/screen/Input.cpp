@@ -1,4 +1,5 @@
 #include "engine/screen/Input.h"
+#include "engine/core/Lookup.h"
 #include "engine/core/World.h"
 #include "engine/screen/Button.h"
 #include "engine/screen/Graphic.h"
@@ -42,8 +43,7 @@ bool isOver(const Ref<ClickHandler>& pressed, Vector2 point) {
     if (isAt(point)) return true;
     auto* button = dynamic_cast<Component*>(pressed.get());
     if (!button) return false;
-    auto& buttonTransform = button->transform();
-    auto middle = screen().toScreen(button->object(), buttonTransform.toWorld(Vector3(buttonTransform.rectangle().centre())));
+    auto middle = screen().toScreen(button->object(), button->transform().worldCentre());
     return middle && isAt(point + (*middle - point) * shrinkage);
 }
 
@@ -111,10 +111,7 @@ void Input::handle(const InputEvent& event) {
     }
 }
 
-Pointer* Input::find(int number) {
-    auto at = std::find_if(mPointers.begin(), mPointers.end(), [&](auto& p) { return p.number == number && p.isDown; });
-    return at == mPointers.end() ? nullptr : &*at;
-}
+Pointer* Input::find(int number) { return firstIn(mPointers, [&](auto& p) { return p.number == number && p.isDown; }); }
 
 bool Input::isDrag(const Pointer& pointer) {
     return (pointer.position - pointer.start).length() >= (pointer.number ? fingerSlip : dragThreshold);
@@ -150,10 +147,7 @@ bool Input::onlyRests(const Press& press) {
     return host().clock.realNow() - press.restingSince > restSeconds;
 }
 
-Input::Press* Input::pressOf(int number) {
-    auto at = std::find_if(mPresses.begin(), mPresses.end(), [&](auto& p) { return p.pointer == number; });
-    return at == mPresses.end() ? nullptr : &*at;
-}
+Input::Press* Input::pressOf(int number) { return firstIn(mPresses, [&](auto& p) { return p.pointer == number; }); }
 
 void Input::press(const InputEvent& event) {
     cancel(event.pointer);                     // ends an older press of the same pointer, in case there was no event for its release
@@ -205,11 +199,10 @@ void Input::move(const InputEvent& event) {
     Pointer pointer = *known;
     pointer.moved = event.position - known->position;
     pointer.position = event.position;
-    known->moved += pointer.moved;
-    known->position = event.position;
-    if (mPrimary.number == event.pointer) {
-        mPrimary.moved += pointer.moved;
-        mPrimary.position = event.position;
+    for (auto* each : {known, &mPrimary}) {
+        if (each->number != event.pointer) continue;
+        each->moved += pointer.moved;
+        each->position = event.position;
     }
 
     auto* press = pressOf(event.pointer);
@@ -256,15 +249,13 @@ void Input::release(int number, Vector2 position, bool isCancelled) {
     std::erase_if(mSecondTouches, [&](auto& touch) { return touch.pointer == number; });
     auto* known = find(number);
     if (!known) return;
-    known->position = position;
-    known->isDown = false;
-    known->wentUp = true;
-    Pointer pointer = *known;
-    if (mPrimary.number == number) {
-        mPrimary.position = position;
-        mPrimary.isDown = false;
-        mPrimary.wentUp = true;
+    for (auto* each : {known, &mPrimary}) {
+        if (each->number != number) continue;
+        each->position = position;
+        each->isDown = false;
+        each->wentUp = true;
     }
+    Pointer pointer = *known;
     auto* found = pressOf(number);
     if (!found) return;
     Press press = *found;

@@ -10,7 +10,6 @@
 #include <cmath>
 #include <map>
 #include <stdexcept>
-#include <tuple>
 
 namespace engine {
 namespace {
@@ -80,16 +79,9 @@ Label::~Label() = default;
 
 const TextLayout& Label::layout(std::unique_ptr<TextLayout>& cache, Vector2 room) const {
     auto& [family, scale] = face(font);
-    float size = this->size * scale, smallestSize = this->smallestSize * scale, lineSpacing = this->lineSpacing / scale;
-    bool needsCharacterBoxes = writing.has_value();
-    auto same = [&, &family = family](const TextSettings& s) {
-        return std::tie(s.text, s.hasMarkup, s.size, s.font, s.alignment, s.lineSpacing, s.wraps, s.smallestSize, s.room,
-                   s.needsCharacterBoxes)
-            == std::tie(text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room, needsCharacterBoxes);
-    };
-    if (!cache || !same(cache->settings))
-        cache = std::make_unique<TextLayout>(
-            TextSettings{text, hasMarkup, size, family, alignment, lineSpacing, wraps, smallestSize, room, needsCharacterBoxes});
+    TextSettings wanted{
+        text, hasMarkup, size * scale, family, alignment, lineSpacing / scale, wraps, smallestSize * scale, room, writing.has_value()};
+    if (!cache || cache->settings != wanted) cache = std::make_unique<TextLayout>(std::move(wanted));
     return *cache;
 }
 

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Log.h"
+#include "engine/core/Lookup.h"
 #include "engine/resources/Resources.h"
 #include "engine/screen/Batches.h"
 #include "engine/screen/Gpu.h"
@@ -91,15 +92,8 @@ void Material::read(const std::string& text, const std::string& file) {
     }
 }
 
-Colour Material::colour(std::string_view name) const {
-    auto found = mValues.find(name);
-    return found == mValues.end() ? Colour{0, 0, 0, 0} : found->second.parts;
-}
-
-std::shared_ptr<const Drawing> Material::drawingOf(std::string_view name) const {
-    auto found = mDrawings.find(name);
-    return found == mDrawings.end() ? nullptr : found->second;
-}
+Colour Material::colour(std::string_view name) const { return valueOr(mValues, name, Value{{0, 0, 0, 0}, 0}).parts; }
+std::shared_ptr<const Drawing> Material::drawingOf(std::string_view name) const { return valueOr(mDrawings, name); }
 
 void Material::setValue(std::string_view name, const Colour& parts, int count) {
     mValues.insert_or_assign(std::string(name), Value{parts, count});

@@ -66,21 +66,14 @@ BakedDrawing BakedDrawing::read(std::span<const std::uint8_t> file) {
     return {{h.size[0], h.size[1]}, {h.borders[0], h.borders[1], h.borders[2], h.borders[3]}, h.width, h.height, file.subspan(sizeof h)};
 }
 
-Pixels BakedDrawing::unpack(int halvings) const {
+Pixels BakedDrawing::unpack() const {
     Sizes sizes;
     if (packed.size() < sizeof sizes) fail("ends too early");
     std::memcpy(sizes.data(), packed.data(), sizeof sizes);
     if (std::accumulate(sizes.begin(), sizes.end(), sizeof sizes) != packed.size()) fail("has the wrong length");
     Pixels p{width, height, {}};
-    auto level = sizes.begin();
-    auto from = sizeof sizes;
-    for (; halvings > 0 && p.width > 1 && p.height > 1 && level + 1 != sizes.end(); --halvings) {
-        p.width /= 2;
-        p.height /= 2;
-        from += *level++;
-    }
     p.bytes.resize(std::size_t(p.width) * p.height * 4);
-    if (ZSTD_decompress(p.bytes.data(), p.bytes.size(), &packed[from], *level) != p.bytes.size()) fail("is damaged");
+    if (ZSTD_decompress(p.bytes.data(), p.bytes.size(), &packed[sizeof sizes], sizes[0]) != p.bytes.size()) fail("is damaged");
     return p;
 }
 

@@ -33,7 +33,7 @@ struct BakedDrawing {
     static BakedDrawing read(std::span<const std::uint8_t> file);         // throws if the file is damaged
     static constexpr std::size_t headerSize = 40;                         // this many bytes from the start of a file are enough for read()
     static constexpr int maxHalvings = 3;
-    Pixels unpack(int halvings = 0) const;                                // throws if the pixels are damaged
+    Pixels unpack() const;                                                // throws if the pixels are damaged
 };
 std::vector<std::uint8_t> bake(Vector2 size, const Borders&, const Pixels&);
 

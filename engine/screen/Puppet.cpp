@@ -1,6 +1,7 @@
 #include "engine/screen/Puppet.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/Lookup.h"
 #include "engine/core/Object.h"
 #include "engine/core/Settings.h"
 #include "engine/core/World.h"
@@ -48,8 +49,7 @@ const Type& describe(Tag<PuppetStep>) {
 namespace {
 
 template<class T> const T* find(const List<T>& all, std::string_view name) {
-    auto at = std::find_if(all.begin(), all.end(), [&](auto& one) { return one.name == name; });
-    return at == all.end() ? nullptr : &*at;
+    return firstIn(all, [&](auto& one) { return one.name == name; });
 }
 
 // Returns the record that a text such as "Idle lean=20 nearGrip=open" describes: the one with this name, with other values. Null if there

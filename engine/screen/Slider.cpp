@@ -20,13 +20,11 @@ void Slider::setValue(float value) {
 void Slider::setQuietly(float value) {
     if (std::isnan(value)) return;
     mValue = std::clamp(isWhole ? std::round(value) : value, lowest, std::max(lowest, highest));
-    float p = part();
-    if (fill)
-        fill->transform.setAnchorMax(isUpright ? Vector2{fill->transform.anchorMax().x, p} : Vector2{p, fill->transform.anchorMax().y});
+    auto atValue = [this](Vector2 anchor) { return isUpright ? Vector2{anchor.x, part()} : Vector2{part(), anchor.y}; };
+    if (fill) fill->transform.setAnchorMax(atValue(fill->transform.anchorMax()));
     if (!handle) return;
-    auto& t = handle->transform;
-    t.setAnchorMin(isUpright ? Vector2{t.anchorMin().x, p} : Vector2{p, t.anchorMin().y});
-    t.setAnchorMax(isUpright ? Vector2{t.anchorMax().x, p} : Vector2{p, t.anchorMax().y});
+    handle->transform.setAnchorMin(atValue(handle->transform.anchorMin()));
+    handle->transform.setAnchorMax(atValue(handle->transform.anchorMax()));
 }
 
 void Slider::Pressed(const Pointer& pointer) { follow(pointer); }

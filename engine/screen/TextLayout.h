@@ -19,6 +19,7 @@ struct TextSettings {
     float smallestSize = 0;
     Vector2 room;                              // size of the space for the text; 0 0: unlimited
     bool needsCharacterBoxes = false;          // true: the layout also gets its `characterBoxes`
+    bool operator==(const TextSettings&) const = default;
 };
 
 // A position for the caret: before a character, or after the last one. `isAllowed` is false within a letter that consists of several

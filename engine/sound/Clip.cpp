@@ -35,17 +35,11 @@ std::vector<std::int16_t> Clip::samples() const {
     return samples;
 }
 
-const Type& describe(Tag<std::shared_ptr<const Clip>>) {
-    using Held = std::shared_ptr<const Clip>;
-    static const Type type{.kind = Type::Maybe, .name = "Clip", .size = sizeof(Held), .align = alignof(Held), .id = &typeid(Held),
-        .assign = &assignAs<Held>,
-        .parse = [](void* to, std::string_view path) {
-            auto& held = *static_cast<Held*>(to);
-            held = Clip::load(path);
-            if (!held && !path.empty()) logError("there is no sound " + std::string(path));
-            return true;
-        }};
-    return type;
+static std::shared_ptr<const Clip> clipAt(std::string_view path) {
+    auto clip = Clip::load(path);
+    if (!clip && !path.empty()) logError("there is no sound " + std::string(path));
+    return clip;
 }
+const Type& describe(Tag<std::shared_ptr<const Clip>>) { return resourceType<Clip, clipAt>("Clip"); }
 
 }

@@ -1,6 +1,7 @@
 #include "engine/system/Preferences.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/Lookup.h"
 #include "engine/core/RecordXml.h"
 #include "engine/core/World.h"
 #include <charconv>
@@ -32,8 +33,7 @@ int Preferences::number(const std::string& name, int fallback) const { return re
 float Preferences::real(const std::string& name, float fallback) const { return read(mValues.find(name), fallback); }
 
 std::string Preferences::text(const std::string& name, const std::string& fallback) const {
-    auto* value = mValues.find(name);
-    return value ? *value : fallback;
+    return valueOr(mValues, name, fallback);
 }
 
 void Preferences::set(const std::string& name, const std::string& value) {

@@ -2,6 +2,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Host.h"
 #include "engine/core/Letters.h"
+#include "engine/core/Lookup.h"
 #include "engine/screen/Button.h"
 #include "game/NAS_PickACard/Model/Runs.h"
 #include "game/audio/AudioController.h"
@@ -9,6 +10,7 @@
 #include "game/kernel/ListExtensions.h"
 #include "game/kernel/QuenorHeroID.h"
 #include <algorithm>
+#include <map>
 
 using GameSFX::SFX;
 
@@ -21,118 +23,19 @@ DESCRIBE(QuenorSpecificAudio, BASE(VelmoAudioBase), MEMBER(QuenorTheme_), MEMBER
 
 namespace {
 
-struct Effect { SFX key; const char* source; };
-constexpr Effect effects[] = {
-    {SFX::BUTTON_CLICK, "ButtonClick"},
-    {SFX::MENU_SELECT, "MenuSelect"},
-    {SFX::BUTTON_APPEAR, "ButtonAppear"},
-    {SFX::HOVER_OVER_HERO, "HoverOverHero"},
-    {SFX::PANEL_SERIOUS, "PanelSerious"},
-    {SFX::PANEL_SILLY, "PanelSilly"},
-    {SFX::BACK_BUTTON, "BackButton"},
-    {SFX::CONFIRM_BUTTON, "ConfirmButton"},
-    {SFX::LETS_GO_BUTTON, "LetsGoButton"},
-    {SFX::UI_X, "SFX_UI_X"},
-    {SFX::SELECT_OBJECT_BUTTON, "SelectObject"},
-    {SFX::SELECT_WORD_BUTTON, "SelectWord"},
-    {SFX::START_BUTTON, "StartButton"},
-    {SFX::SWITCH_CHARACTER_BUTTON, "SwitchCharacter"},
-    {SFX::EVENT_COMPLETE, "EventComplete"},
-    {SFX::UI_WORD_CLICK, "WordClick"},
-    {SFX::UI_WORD_RELEASE, "WordRelease"},
-    {SFX::TAP_MISTAKE, "TapMistake"},
-    {SFX::SWITCH, "Switch"},
-    {SFX::TOKEN, "Token"},
-    {SFX::UI_START, "UIStart"},
-    {SFX::UI_POPUP, "UIPopup"},
-    {SFX::LETS_GO, "LetsGo"},
-    {SFX::COLLECTABLE_COMPLETE_RARE, "CollectableCompleteRare"},
-    {SFX::COLLECTABLE_COMPLETE, "CollectableComplete"},
-    {SFX::COLLECTABLE_COLLECTED, "CollectableCollected"},
-    {SFX::ACHIEVEMENT_UNLOCK, "AchievementUnlock"},
-    {SFX::COLLECTION_CARD_REVEAL, "CollectionCardReveal"},
-    {SFX::UI_BUTTON_SMALL, "ButtonSmall"},
-    {SFX::CityAmbience, "CityAmbience"},
-    {SFX::CiryRoofAmbience, "CiryRoofAmbience"},
-    {SFX::SFX_UI_Threshold_Bar_Fly_In, "ThresholdBarFlyIn"},
-    {SFX::SFX_UI_Threshold_Bar_Expand, "ThresholdBarExpand"},
-    {SFX::SFX_UI_Threshold_Bar_Collapse, "ThresholdBarCollapse"},
-    {SFX::SFX_UI_Cards_Turn, "CardsTurn"},
-    {SFX::SFX_UI_WordCardSelect, "WordCardSelect"},
-    {SFX::SFX_UI_WordChange, "WordChange"},
-    {SFX::SFX_UI_WordCardDeselect, "WordCardDeselect"},
-    {SFX::SFX_UI_Power_Scale_Tone, "PowerScaleTone"},
-    {SFX::SFX_UI_Strengthen_Action, "StrengthenAction"},
-    {SFX::SFX_UI_Card_Unlock, "CardUnlock"},
-    {SFX::SFX_UI_Card_Upgrade, "CardUpgrade"},
-    {SFX::SFX_UI_Event_Success, "EventSuccess"},
-    {SFX::SFX_UI_Event_Fail, "EventFail"},
-    {SFX::SFX_UI_Card_Weakened, "CardWeakened"},
-    {SFX::SFX_UI_ButtonSmall, "ButtonSmall"},
-    {SFX::SFX_UI_Play_Cards, "PlayCards"},
-    {SFX::SFX_UI_Card_Boosted_Loop, "CardBoostedLoop"},
-    {SFX::SFX_UI_Card_Weakened_Loop, "CardWeakenedLoop"},
-    {SFX::SFX_UI_Left_Right_Arrows, "LeftRightArrows"},
-    {SFX::SFX_UI_X, "UIClose"},
-    {SFX::SFX_UI_Hero_Unlocked, "HeroUnlocked"},
-    {SFX::SFX_UI_Chain_Bonus, "ChainBonus"},
-    {SFX::SFX_UI_Event_Spin_In, "EventSpinIn"},
-    {SFX::SFX_UI_Event_Select, "EventSelect"},
-    {SFX::SFX_UI_Rip, "CollectableRip"},
-    {SFX::SFX_UI_Depower, "Depower"},
-    {SFX::SFX_UI_Event_Despawn, "Event_Despawn"},
-    {SFX::SFX_UI_Damage, "UIDamage"},
-    {SFX::SFX_UI_HF_Jorrun, "HF_Jorrun"},
-    {SFX::SFX_UI_HF_Dorrant, "HF_Dorrant"},
-    {SFX::SFX_UI_HFKestro, "HF_Kestro"},
-    {SFX::SFX_UI_HF_Tovira, "HF_Tovira"},
-    {SFX::SFX_UI_HF_Quarrix, "HF_Quarrix"},
-    {SFX::SFX_UI_HF_Ombrak, "HF_Ombrak"},
-    {SFX::SFX_UI_HF_Ilvena, "HF_Ilvena"},
-    {SFX::SFX_UI_HF_Pellucis, "HF_Pellucis"},
-    {SFX::SFX_UI_HF_Lumira, "HF_Lumira"},
-    {SFX::SFX_UI_HF_Raskel, "HF_Raskel"},
-    {SFX::SFX_UI_HF_Belvane, "HF_Belvane"},
-    {SFX::SFX_UI_HF_Fennix, "HF_Fennix"},
-    {SFX::NAS150_SFX_Scribble, "NAS150_Scribble"},
-    {SFX::NAS150_SFX_Button_Small, "ButtonSmall"},
-    {SFX::NAS150_SFX_WordCardSelect, "NAS150_WordCardSelect"},
-    {SFX::NAS150_SFX_WordCardDeselect, "NAS150_WordCardDeselect"},
-    {SFX::NAS150_SFX_Card_Into_Track, "NAS150_Card_Into_Track"},
-    {SFX::NAS150_SFX_Target_Appear, "NAS150_Target_Appear"},
-    {SFX::NAS150_SFX_Pick_Up, "NAS150_Pick_Up"},
-    {SFX::NAS150_SFX_UI_Backbutton, "NAS150_UI_Backbutton"},
-    {SFX::NAS150_SFX_Deck_Appear, "NAS150_Deck_Appear"},
-    {SFX::NAS150_SFX_Deal1, "NAS150_Deal1"},
-    {SFX::NAS150_SFX_Deal2, "NAS150_Deal2"},
-    {SFX::NAS150_SFX_Deal3, "NAS150_Deal3"},
-    {SFX::NAS150_SFX_Card_Slide, "NAS150_Card_Slide"},
-    {SFX::NAS150_SFX_Shuffle_Sentence, "NAS150_SentenceBuilder_Shuffle"},
-    {SFX::NAS150_SFX_Failed_Action, "NAS150_SFX_Failed_Action"},
-    {SFX::NAS150_SFX_NASActionSuccess, "NAS150_SFX_NASActionSuccess"},
-    {SFX::NAS150_SFX_NASEventFailPopup, "NAS150_SFX_NASEventFailPopup"},
-    {SFX::NAS150_SFX_NASEventSuccessPopup, "NAS150_SFX_NASEventSuccessPopup"},
-    {SFX::NAS150_SFX_NAS_Adjective_Light, "NAS150_SFX_NAS_Adjective_Light"},
-    {SFX::NAS150_SFX_NAS_Adjective_Medium, "NAS150_SFX_NAS_Adjective_Medium"},
-    {SFX::NAS150_SFX_NAS_Adjective_Strong, "NAS150_SFX_NAS_Adjective_Strong"},
-    {SFX::NAS150_SFX_Greyed_Out_Card, "NAS150_SFX_Greyed_out_card"},
-};
+// Most effects have the name of their source in the scene, apart from underscores, capitals, and the words SFX and UI. So names are compared
+// without these: "SFX_UI_Threshold_Bar_Fly_In" and "ThresholdBarFlyIn" both become "thresholdbarflyin".
+std::string PlainName(std::string_view name) {
+    auto plain = lowerCase(std::string(name));
+    for (auto* part : {"_", "sfx"}) engine::replaceAll(plain, part, "");
+    return plain.starts_with("ui") ? plain.substr(2) : plain;
+}
+// The sources of all other effects
+const std::map<SFX, std::string_view> otherSources{
+    {SFX::SELECT_OBJECT_BUTTON, "SelectObject"}, {SFX::SELECT_WORD_BUTTON, "SelectWord"}, {SFX::SWITCH_CHARACTER_BUTTON, "SwitchCharacter"},
+    {SFX::SFX_UI_X, "UIClose"}, {SFX::SFX_UI_Rip, "CollectableRip"}, {SFX::NAS150_SFX_Button_Small, "ButtonSmall"},
+    {SFX::NAS150_SFX_Shuffle_Sentence, "NAS150_SentenceBuilder_Shuffle"}};
 
-struct Finisher { QuenorHeroID hero; SFX key; };
-constexpr Finisher finishers[] = {
-    {QuenorHeroID::tovira, SFX::SFX_UI_HF_Tovira},
-    {QuenorHeroID::quarrix, SFX::SFX_UI_HF_Quarrix},
-    {QuenorHeroID::belvane, SFX::SFX_UI_HF_Belvane},
-    {QuenorHeroID::dorrant, SFX::SFX_UI_HF_Dorrant},
-    {QuenorHeroID::kestro, SFX::SFX_UI_HFKestro},
-    {QuenorHeroID::lumira, SFX::SFX_UI_HF_Lumira},
-    {QuenorHeroID::pellucis, SFX::SFX_UI_HF_Pellucis},
-    {QuenorHeroID::fennix, SFX::SFX_UI_HF_Fennix},
-    {QuenorHeroID::ombrak, SFX::SFX_UI_HF_Ombrak},
-    {QuenorHeroID::ilvena, SFX::SFX_UI_HF_Ilvena},
-    {QuenorHeroID::jorrun, SFX::SFX_UI_HF_Jorrun},
-    {QuenorHeroID::raskel, SFX::SFX_UI_HF_Raskel},
-};
 }
 
 Ref<QuenorSpecificAudio> GameAudio() {
@@ -151,9 +54,20 @@ void QuenorSpecificAudio::Started() {
     Control::OnAnyUse.add(static_cast<VelmoAudioBase*>(this), &QuenorSpecificAudio::PlayDefaultClick);
     if (InitialPanels_) mDefaultIntroPanelMusic = InitialPanels_->clip;
     if (TraversalMusic_) mDefaultTraversalMusic = TraversalMusic_->clip;
-    for (auto& effect : effects) guarded("sound effect", [&] { mAudioSources[effect.key] = Effect(effect.source); });
+    FindEffects();
     for (auto key : valuesOf<GameSFX::OnBoarding>())
         if (auto source = object().find("OnBoarding/" + std::string(nameOf(key)))) mOnBoardingSources[key] = source->get<Sound>();
+}
+
+void QuenorSpecificAudio::FindEffects() {
+    std::map<std::string, Ref<Sound>> sources;
+    if (auto effects = object().find("Effects"))
+        for (auto& source : effects->children()) sources[PlainName(source->name)] = source->get<Sound>();
+    for (auto key : valuesOf<SFX>()) {
+        if (auto source = valueOr(sources, PlainName(valueOr(otherSources, key, nameOf(key))))) mAudioSources[key] = source;
+        else if (key != SFX::SFX_UI_CollectablePiece)          // no code plays this one
+            logError("the audio scene has no effect " + std::string(nameOf(key)));
+    }
 }
 
 Ref<Sound> QuenorSpecificAudio::Effect(const std::string& name) const {
@@ -315,9 +229,9 @@ void QuenorSpecificAudio::Play(const std::string& effect, std::shared_ptr<const 
 }
 
 void QuenorSpecificAudio::PlayHeroFinisherSFX(QuenorHeroID hero) {
-    for (auto& finisher : finishers) if (finisher.hero == hero) return PlayFX(finisher.key);
-    std::string heroName(nameOf(hero));        // some heroes' sounds have no key in GameSFX: these are found by the hero's name
-    heroName[0] = upperCase(heroName[0]);
+    std::string heroName(nameOf(hero));
+    for (auto key : valuesOf<SFX>()) if (PlainName(nameOf(key)) == "hf" + heroName) return PlayFX(key);
+    heroName[0] = upperCase(heroName[0]);      // some heroes' sounds have no key in GameSFX: these are found by the hero's name
     if (Clip::load("Sounds/HF_" + heroName)) PlayFX(EnumName("HF_" + heroName));
 }
 

@@ -84,6 +84,7 @@ private:
     Ref<Sound> CopyOfSource(const std::string& name);
     void Continue(Ref<Sound> music);
     void StartExtraInstruments(Ref<Sound> music);
+    void FindEffects();
     Ref<Sound> Effect(const std::string& name) const;          // throws if the scene has no such effect
     void Play(const std::string& effect, std::shared_ptr<const Clip> clip);
     void PlayMapClip(std::shared_ptr<const Clip> clip);

@@ -1,6 +1,7 @@
 #include "game/kernel/GameContextManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/Lookup.h"
 #include "game/kernel/IAnalytics.h"
 #include <stdexcept>
 
@@ -28,10 +29,7 @@ bool GameContextManager::IsIn(EnumName contextId) {
     return modes && modes->CurrentContext() && modes->CurrentContextId() == contextId;
 }
 
-Ref<IGameContext> GameContextManager::GetGameContext(EnumName contextId) const {
-    auto* found = mActiveContexts.find(contextId);
-    return found ? *found : nullptr;
-}
+Ref<IGameContext> GameContextManager::GetGameContext(EnumName contextId) const { return valueOr(mActiveContexts, contextId); }
 
 void GameContextManager::Step(float) {
     if (!mCurrentContext) return;

@@ -2,6 +2,7 @@
 // after the other. If all of them are in use, it creates a new one.
 #pragma once
 #include "engine/core/Log.h"
+#include "engine/core/Lookup.h"
 #include <algorithm>
 #include <functional>
 #include <sstream>
@@ -43,8 +44,7 @@ public:
 
 private:
     ObjectPoolContainer<T>* Find(const T& item) {
-        auto found = std::find_if(mList.begin(), mList.end(), [&](auto& c) { return c.Used && c.Item == item; });
-        return found == mList.end() ? nullptr : &*found;
+        return engine::firstIn(mList, [&](auto& c) { return c.Used && c.Item == item; });
     }
     std::vector<ObjectPoolContainer<T>> mList;
     std::function<T()> mFactoryFunc;

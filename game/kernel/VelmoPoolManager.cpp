@@ -1,12 +1,12 @@
 #include "game/kernel/VelmoPoolManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Lookup.h"
 #include <stdexcept>
 
 DESCRIBE(VelmoPoolManager, MEMBER(LogStatus), MEMBER(root))
 
 VelmoPoolManager::Pool* VelmoPoolManager::Find(Ref<Object> original) {
-    auto found = std::find_if(mPools.begin(), mPools.end(), [&](auto& pool) { return pool.original == original; });
-    return found == mPools.end() ? nullptr : &*found;
+    return firstIn(mPools, [&](auto& pool) { return pool.original == original; });
 }
 
 void VelmoPoolManager::WarmPool(Ref<Object> original, int size) {

@@ -58,10 +58,6 @@ engine::Clock::Date DateTimeExtensions::UnixTimestampToDateTime(double seconds) 
 }
 
 const engine::Type& describe(engine::Tag<DateAndTime>) {
-    static const engine::Type type = [] {
-        auto t = engine::record<DateAndTime>("dateTime", {}, &Read);
-        t.text = &Write;
-        return t;
-    }();
+    static const engine::Type type = engine::record<DateAndTime>("dateTime", {}, &Read, &Write);
     return type;
 }

@@ -30,8 +30,7 @@ bool BackKey::TakeUnhandled() {
 
 void BackKey::Step(float) {
     if (!isUnhandled()) return;                // another button has already reacted
-    auto& buttonTransform = object().transform;
-    auto middle = screen().toScreen(object(), buttonTransform.toWorld(Vector3(buttonTransform.rectangle().centre())));
+    auto middle = screen().toScreen(object(), transform().worldCentre());
     if (!middle) return;
     auto touched = screen().at(*middle);
     if (touched.empty() || touched.front()->object().findAbove<BackKey>() != Ref<BackKey>(this)) return;

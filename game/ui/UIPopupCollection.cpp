@@ -1,6 +1,7 @@
 #include "game/ui/UIPopupCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/Lookup.h"
 #include "game/ui/VelmoUIManager.h"
 #include <stdexcept>
 
@@ -20,10 +21,7 @@ UIPopupCollection::UIPopupCollection(UIViewBase& view) {
         });
 }
 
-Ref<UIPopupBase> UIPopupCollection::GetPopUp(const EnumName& id) const {
-    auto* found = mPopUpCollection.find(id);
-    return found ? *found : nullptr;
-}
+Ref<UIPopupBase> UIPopupCollection::GetPopUp(const EnumName& id) const { return valueOr(mPopUpCollection, id); }
 
 Ref<UIPopupBase> FindPopup(const EnumName& id) {
     auto view = VelmoUIManager::ActiveOverlayView();

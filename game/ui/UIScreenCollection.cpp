@@ -1,6 +1,7 @@
 #include "game/ui/UIScreenCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "engine/core/Lookup.h"
 #include "game/ui/UIViewBase.h"
 
 DESCRIBE(UIScreenSlot, BASE(TemplateSlot), MEMBER(ScreenPrefab_), MEMBER(HideScreenOnAwake_))
@@ -44,7 +45,4 @@ Ref<UIScreenBase> UIScreenCollection::Find(const EnumName& id) const {
     return nullptr;
 }
 
-Ref<UIScreenBase> UIScreenCollection::GetScreen(const EnumName& id) const {
-    auto* found = mScreensCollection.find(id);
-    return found ? *found : nullptr;
-}
+Ref<UIScreenBase> UIScreenCollection::GetScreen(const EnumName& id) const { return valueOr(mScreensCollection, id); }

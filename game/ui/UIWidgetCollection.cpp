@@ -1,5 +1,6 @@
 #include "game/ui/UIWidgetCollection.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Lookup.h"
 #include "engine/core/Template.h"
 #include "game/ui/UIViewBase.h"
 #include <stdexcept>
@@ -24,7 +25,4 @@ UIWidgetCollection::UIWidgetCollection(UIViewBase& view) {
     for (auto& slot : slots) slot->HideWidgetOnAwake();
 }
 
-Ref<UIWidgetBase> UIWidgetCollection::GetWidget(const EnumName& id) const {
-    auto* found = mWidgetCollection.find(id);
-    return found ? *found : nullptr;
-}
+Ref<UIWidgetBase> UIWidgetCollection::GetWidget(const EnumName& id) const { return valueOr(mWidgetCollection, id); }

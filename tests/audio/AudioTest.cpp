@@ -60,7 +60,7 @@ TEST_F(Audio, AMissingSoundIsReportedAndOtherSoundsStillPlay) {
     game.frames(2);
     again->PlayFX(SFX::BUTTON_CLICK);
     again->PlayFX(SFX::SFX_UI_Rip);
-    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no effect ButtonClick")));
+    EXPECT_THAT(game.errors(), ElementsAre(HasSubstr("no effect BUTTON_CLICK")));
     EXPECT_EQ(game.log.back(), "info: SFX: SFX_UI_Rip");
 }
 

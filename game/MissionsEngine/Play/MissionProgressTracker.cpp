@@ -12,7 +12,7 @@ void MissionProgressTracker::Begin(std::shared_ptr<const SeriesIssue> issue, con
     mIssue = std::move(issue);
     mAlterEgoEvents.clear();
     for (auto& event : mIssue->AlterEgoEvents) if (event.HeroID == heroId) mAlterEgoEvents.push_back(event.AlterEgoEvent);
-    if (!HasAlterEgoEvents()) {
+    if (mAlterEgoEvents.empty()) {
         Act().AlterEgoEvenCompleted = true;
         Act().IsPlayingAlterEgo = false;
     }

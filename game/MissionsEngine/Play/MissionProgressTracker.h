@@ -8,7 +8,6 @@ class MissionProgressTracker : public Component {
 public:
     void Begin(std::shared_ptr<const SeriesIssue> issue, const std::string& heroId);
     static UserIssueProfile& Act();                            // the act's save data; without a story, a record that is never saved
-    bool HasAlterEgoEvents() const { return !mAlterEgoEvents.empty(); }
     const std::vector<Text>& AlterEgoEvents() const { return mAlterEgoEvents; }            // ids of the events with the hero's alter ego
 
     int CurrentStoryPoints() const { return Act().StoryPoint; }

@@ -11,10 +11,12 @@ DESCRIBE(ThemedEventsHandler, BASE(MissionTableBase))
 DESCRIBE(StoriesDataHandler, BASE(MissionTableBase))
 DESCRIBE(ComicIssuesDataHandler, BASE(MissionTableBase))
 
-MissionLocationDataHandler::MissionLocationDataHandler() : MissionTable(FileNames::ENGINE_MISSION_LOCATION_DATA) {}
-GeneralPlotEventsHandler::GeneralPlotEventsHandler() : MissionTable(FileNames::ENGINE_PLOT_EVENT_GENERIC_DATA) {}
+MissionLocationDataHandler::MissionLocationDataHandler()
+    : MissionTable(FileNames::ENGINE_MISSION_LOCATION_DATA, {{"Ebrith", MissionLocation("Ebrith")}}) {}
+GeneralPlotEventsHandler::GeneralPlotEventsHandler()
+    : MissionTable(FileNames::ENGINE_PLOT_EVENT_GENERIC_DATA, {{"AxolanEvent01", GeneralEvent("AxolanEvent01", "Title", "Description")}}) {}
 ThemedEventsHandler::ThemedEventsHandler() : MissionTable(FileNames::ENGINE_PLOT_EVENT_THEMED_DATA) {}
-StoriesDataHandler::StoriesDataHandler() : MissionTable(FileNames::ENGINE_EVIL_SCHEMES_DATA) {}
+StoriesDataHandler::StoriesDataHandler() : MissionTable(FileNames::ENGINE_EVIL_SCHEMES_DATA, {{"Story01", EvilScheme("Story01")}}) {}
 ComicIssuesDataHandler::ComicIssuesDataHandler() : MissionTable(FileNames::ENGINE_COMIC_ISSUE_DATA) {}
 
 // ---- relations between tables
@@ -48,14 +50,11 @@ void ComicIssuesDataHandler::SetUpRelations() {
 
 // ---- a command for developers: replaces all rows with rows for tests
 
-void MissionLocationDataHandler::FillWithTestRows() { mData = {{"Ebrith", MissionLocation("Ebrith")}}; }
-void GeneralPlotEventsHandler::FillWithTestRows() { mData = {{"AxolanEvent01", GeneralEvent("AxolanEvent01", "Title", "Description")}}; }
 void ThemedEventsHandler::FillWithTestRows() {
     mData = {};
     for (auto* id : {"AxolanEvent01", "AxolanEvent02", "AxolanEvent03"})
         mData[id] = ThemedEvent(id, "Title", "Axolan on the move", "Axolan description");
 }
-void StoriesDataHandler::FillWithTestRows() { mData = {{"Story01", EvilScheme("Story01")}}; }
 void ComicIssuesDataHandler::FillWithTestRows() {
     Text id = "CommicUniqueID_" + std::to_string(int(clock().now()));
     mData = {};

@@ -76,7 +76,11 @@ protected:
     // is empty, the message doesn't contain the removed key.
     struct LogParts { std::string_view before, between{}, after{}; };
 
-    explicit MissionTable(std::string_view name) : MissionTableBase(name, engine::type_of<Map<std::string, Row>>()) {}
+    // `testRows`: the rows that the command TestData writes
+    explicit MissionTable(std::string_view name, Map<std::string, Row> testRows = {})
+        : MissionTableBase(name, engine::type_of<Map<std::string, Row>>()), mTestRows(std::move(testRows)) {}
+
+    void FillWithTestRows() override { mData = mTestRows; }
 
     void Put(const Text& key, Row row) {
         if (key.str().empty()) return logError("A row of " + std::string(mName) + " needs a name");
@@ -143,6 +147,8 @@ protected:
 
     Map<std::string, Row> mData;
 
+private:
+    const Map<std::string, Row> mTestRows;
 };
 
 }

@@ -25,8 +25,6 @@ public:
     std::string GetAllBaddieTagValue(const std::string& id) const { return TextOf(id); }
     std::vector<std::string> GetAllBaddieTagValues() const { return Rows(); }
     DESCRIBED(BaddieTagsDataHandler);
-private:
-    void FillWithTestRows() override;
 };
 
 class ByStanderTagsDataHandler : public TagsTable {
@@ -36,8 +34,6 @@ public:
     Map<std::string, std::string> GetAllBystanderTags() const { return mData; }
     std::string GetAllBystanderTagValue(const std::string& id) const { return TextOf(id); }
     DESCRIBED(ByStanderTagsDataHandler);
-private:
-    void FillWithTestRows() override;
 };
 
 // ---- tables of people
@@ -52,8 +48,6 @@ public:
     HeroOld GetHeroData(const std::string& id) const { return FindOrNew(id); }
     void SetUpRelations() override;
     DESCRIBED(HeroDataHandler);
-private:
-    void FillWithTestRows() override;
 };
 
 class VillainDataHandler : public MissionTable<VillainOld> {
@@ -69,7 +63,6 @@ public:
     void SetUpRelations() override;
     DESCRIBED(VillainDataHandler);
 private:
-    void FillWithTestRows() override;
     void AddRandomTags() override;
 };
 
@@ -86,7 +79,6 @@ public:
     void SetUpRelations() override;
     DESCRIBED(HenchmenDataHandler);
 private:
-    void FillWithTestRows() override;
     void AddRandomTags() override;
 };
 
@@ -114,8 +106,6 @@ public:
     std::vector<std::string> GetByStanderIds() const { return Ids(); }
     void SetUpRelations() override;
     DESCRIBED(BystandersDataHandler);
-private:
-    void FillWithTestRows() override;
 };
 
 // ---- tables of places and events
@@ -128,8 +118,6 @@ public:
     std::vector<std::string> AvailableLocationIds() const { return Ids(); }
     const MissionLocation* GetLocationData(const std::string& id) const { return Find(id); }
     DESCRIBED(MissionLocationDataHandler);
-private:
-    void FillWithTestRows() override;
 };
 
 class GeneralPlotEventsHandler : public MissionTable<GeneralEvent> {
@@ -141,8 +129,6 @@ public:
     const GeneralEvent* GetGeneralEvent(const std::string& id) const { return Find(id); }
     void SetUpRelations() override;
     DESCRIBED(GeneralPlotEventsHandler);
-private:
-    void FillWithTestRows() override;
 };
 
 class ThemedEventsHandler : public MissionTable<ThemedEvent> {
@@ -171,8 +157,6 @@ public:
     List<Text> GetQuestsInScheme(const std::string& id) const { return GetStoryScheme(id).AvailableQuestIds; }
     void SetUpRelations() override;
     DESCRIBED(StoriesDataHandler);
-private:
-    void FillWithTestRows() override;
 };
 
 class ComicIssuesDataHandler : public MissionTable<CommicBookIssueNew> {

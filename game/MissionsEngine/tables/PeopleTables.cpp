@@ -1,4 +1,4 @@
-// The writers' tables of people, such as heroes and villains.
+// The writers' tables of people, such as heroes and villains, and of the tags for them.
 #include "engine/core/Describe.h"
 #include "game/MissionsEngine/tables/MissionTableHandlers.h"
 #include "game/kernel/ListExtensions.h"
@@ -6,17 +6,27 @@
 
 namespace Tarnwick::MissionSystem {
 
+DESCRIBE(BaddieTagsDataHandler, BASE(MissionTableBase))
+DESCRIBE(ByStanderTagsDataHandler, BASE(MissionTableBase))
 DESCRIBE(HeroDataHandler, BASE(MissionTableBase))
 DESCRIBE(VillainDataHandler, BASE(MissionTableBase))
 DESCRIBE(HenchmenDataHandler, BASE(MissionTableBase))
 DESCRIBE(MasterMindDataHandler, BASE(MissionTableBase))
 DESCRIBE(BystandersDataHandler, BASE(MissionTableBase))
 
-HeroDataHandler::HeroDataHandler() : MissionTable(FileNames::ENGINE_HERO_DATA) {}
-VillainDataHandler::VillainDataHandler() : MissionTable(FileNames::ENGINE_VILLAIN_DATA) {}
-HenchmenDataHandler::HenchmenDataHandler() : MissionTable(FileNames::ENGINE_HENCHMEN_DATA) {}
+BaddieTagsDataHandler::BaddieTagsDataHandler()
+    : TagsTable(FileNames::BADDIE_TAGS_POOL_DATA,
+          {{"Vantor_Associated_Id", "Vantor_Associated"}, {"Halcyre_Associated_Id", "Halcyre_Associated"}}) {}
+ByStanderTagsDataHandler::ByStanderTagsDataHandler()
+    : TagsTable(FileNames::BYSTANDER_TAGS_POOL_DATA,
+          {{"Female_ID", "Female"}, {"Male_ID", "Male"}, {"Short_ID", "Short"}, {"Young_ID", "Young"}}) {}
+HeroDataHandler::HeroDataHandler() : MissionTable(FileNames::ENGINE_HERO_DATA, {{"Quarrix", HeroOld("Quarrix")}}) {}
+VillainDataHandler::VillainDataHandler()
+    : MissionTable(FileNames::ENGINE_VILLAIN_DATA, {{"Generic Villain", VillainOld("Generic Villain")}}) {}
+HenchmenDataHandler::HenchmenDataHandler()
+    : MissionTable(FileNames::ENGINE_HENCHMEN_DATA, {{"Generic Henchmen", HenchmanOld("Generic Henchmen")}}) {}
 MasterMindDataHandler::MasterMindDataHandler() : MissionTable(FileNames::ENGINE_MASTER_MIND_DATA) {}
-BystandersDataHandler::BystandersDataHandler() : MissionTable(FileNames::ENGINE_BYSTANDER_DATA) {}
+BystandersDataHandler::BystandersDataHandler() : MissionTable(FileNames::ENGINE_BYSTANDER_DATA, {{"Noor", ByStander("Noor")}}) {}
 
 const MasterMindOld* MasterMindDataHandler::GetMastermindFromUniqueName(std::string_view name) const {
     for (auto& [id, mastermind] : mData) if (mastermind.MasterMindName == name) return &mastermind;
@@ -49,15 +59,12 @@ void BystandersDataHandler::SetUpRelations() {
 
 // ---- commands for developers: random tags, and rows for tests
 
-static Text randomBaddieTag() {
-    auto tags = manager<BaddieTagsDataHandler>();
-    return tags ? RandomItem(tags->GetAllBaddieTagValues()) : "";
-}
-
 // Adds a random tag to each row: the same tag to all of the row's lists.
 template<class Row> static void addRandomTag(Map<std::string, Row>& rows, std::initializer_list<List<Text> Row::*> lists) {
+    auto tags = manager<BaddieTagsDataHandler>();
+    if (!tags || tags->GetAllBaddieTagValues().empty()) return;
     for (auto& [id, row] : rows)
-        if (auto tag = randomBaddieTag(); !tag.str().empty()) for (auto list : lists) (row.*list).push_back(tag);
+        for (Text tag = RandomItem(tags->GetAllBaddieTagValues()); auto list : lists) (row.*list).push_back(tag);
 }
 
 void VillainDataHandler::AddRandomTags() { addRandomTag(mData, {&VillainOld::BadiePoolTags}); }
@@ -68,9 +75,6 @@ void MasterMindDataHandler::AddRandomTags() {
             &MasterMindOld::BaddiePoolTagsForAssociatedHenchmens});
 }
 
-void HeroDataHandler::FillWithTestRows() { mData = {{"Quarrix", HeroOld("Quarrix")}}; }
-void VillainDataHandler::FillWithTestRows() { mData = {{"Generic Villain", VillainOld("Generic Villain")}}; }
-void HenchmenDataHandler::FillWithTestRows() { mData = {{"Generic Henchmen", HenchmanOld("Generic Henchmen")}}; }
 void MasterMindDataHandler::FillWithTestRows() {
     mData = {};
     for (auto* name : {"Mordrake", "Zorvath", "Supreme Axolan", "Vantor", "Halcyre", "Brevok", "Zedra"}) {
@@ -80,6 +84,5 @@ void MasterMindDataHandler::FillWithTestRows() {
         mData[name] = std::move(mastermind);
     }
 }
-void BystandersDataHandler::FillWithTestRows() { mData = {{"Noor", ByStander("Noor")}}; }
 
 }

@@ -2,8 +2,8 @@
 #pragma once
 #include "game/NAS_PickACard/Model/PlayerHeroDeck.h"
 #include "game/NAS_PickACard/Model/Runs.h"
+#include "game/NAS_PickACard/ModelRuntime/CardStore.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
-#include "game/NAS_PickACard/ModelRuntime/RuntimePlayerHeroDeck.h"
 #include "game/kernel/VelmoSingleton.h"
 
 namespace Tarnwick::NASPickACard::Controller {

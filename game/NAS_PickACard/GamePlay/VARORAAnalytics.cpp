@@ -1,8 +1,10 @@
 #include "game/NAS_PickACard/GamePlay/VARORAAnalytics.h"
 #include "game/NAS_PickACard/Controller/PickACardDesignerDataManager.h"
 #include "game/NAS_PickACard/Controller/PickACardPlayerSaveDataManager.h"
+#include "game/NAS_PickACard/GamePlay/RoundData.h"
 #include "game/NAS_PickACard/GamePlay/VARORARunManager.h"
 #include "game/kernel/GlobalData.h"
+#include "game/kernel/IAchievements.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/onboarding/flags/OnBoardingManagerPAC.h"
@@ -102,6 +104,27 @@ void VARORARunUserAnalyticsController::OnFinishRun() const {
     auto save = Quenor_2_0::PlayerData::Controller::PickACardPlayerSaveDataManager::Get();
     for (auto& [type, ids] : CardsInteracted)
         for (auto& id : ids) save->ActiveData.DictionaryProgressData.TryRegisterNewlyDiscoverdCard(type, id);
+}
+
+void ReportSentence(const EventRoundChainDataContainer& sentence) {
+    using namespace AchievementIDS;
+    bool soundsAlike = std::ranges::any_of(
+        sentence.ActiveAdverbChains, [](auto& chain) { return chain->ChainComplete && chain->ChainType == AdverbChainType::Alliteration; });
+    if (soundsAlike) ReportProgress(USE_ALLITERATION);
+    if (!sentence.SelectedHeroFinishers.empty()) ReportProgress(USE_HERO_ACTION);
+}
+
+void ReportSolvedEvent(const EventRoundDataContainer& lastRound) {
+    using namespace AchievementIDS;
+    static const std::map<ActionCardType, const char*> achievements = {{ActionCardType::Attack, COMPLETED_COMBAT_EVENT_1},
+        {ActionCardType::Throw, COMPLETED_COMBAT_EVENT_1}, {ActionCardType::Examine, COMPLETED_INVESTIGATION_EVENT_1},
+        {ActionCardType::Talk, COMPLETED_NAS_RESCUE_1}, {ActionCardType::Give, COMPLETED_NAS_RESCUE_1},
+        {ActionCardType::Use, COMPLETED_SCIENCE_EVENT_1}};
+    if (auto& action = lastRound.ActiveChain().SelectedAcionCard) {
+        ReportProgress(achievements.at(action->ActionCardType()));
+        if (action->ActionCardType() == ActionCardType::Throw) ReportProgress(THROW_OBJECT);
+    }
+    ReportProgress(COMPLETED_50_EVENTS);
 }
 
 }

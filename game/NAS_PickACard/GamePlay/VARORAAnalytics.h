@@ -8,6 +8,8 @@ enum class QuenorHeroID : int;
 namespace Tarnwick::NASPickACard::GamePlay {
 
 using namespace Model;
+class EventRoundChainDataContainer;
+class EventRoundDataContainer;
 
 // Most of these functions calculate the number of the encounter from VARORARunManager::EventsFinished. So call LogEventCompleted after the
 // win was counted, and the other functions before it is counted. LogStoryEvent gets the number from its caller.
@@ -28,5 +30,9 @@ public:
     void OnFinishRun() const;                  // adds the cards that the run has shown to the player's dictionary
     Map<NASCardType, std::set<std::string>> CardsInteracted;
 };
+
+// For the achievements: what players do with their sentences.
+void ReportSentence(const EventRoundChainDataContainer& sentence); // reports alliterations and finishers (special moves)
+void ReportSolvedEvent(const EventRoundDataContainer& lastRound); // counts the win, both in general and for the last round's verb
 
 }

@@ -112,20 +112,10 @@ int AdverbMultiplierCard::GetCurrentChainCountByType(AdverbChainType type) const
 
 // ---- cards other than actions, adverbs and targets
 
-bool NASBreakCard::IsValidData(std::string& error) const {
-    error = CardAttributes.isNone() ? "Missing card attributes" : "";
-    return error.empty();
-}
-
 HeroFinisherCard::HeroFinisherCard(Text id) {
     CardID = std::move(id);
     CardAttributes[CardAttributeType::DamageMultipication] = own<CardAttributeDamageMultipication>();
     AvailableActionCardList = {};
-}
-
-bool HeroFinisherCard::IsValidData(std::string& error) const {
-    error = HeroFinisherPanelId.empty() ? "HeroFinisherPanelId is null" : "";
-    return error.empty();
 }
 
 HeroEffectCard::HeroEffectCard(Text id, Text name, Text flavour, int addOn) {
@@ -215,10 +205,5 @@ Text AdjectiveCardsCollection::GetAdjectiveName(const std::string& id) const {
 std::vector<Designed<AdjectiveCard>> AdjectiveCardsCollection::GetAvailableAdjectiveCards() const {
     return allWhere(CardCollection, [](auto& card) { return card.AvailableToEndUsers; });
 }
-
-void AdverbMultiplierCollection::SortList() { sortById(CardCollection); }
-void MastermindCardCollection::SortList() { sortById(CardCollection); }
-void NarrativeCardsCollection::SortList() { sortById(CardCollection); }
-void TargetCardCollection::SortList() { sortById(CardCollection); }
 
 }

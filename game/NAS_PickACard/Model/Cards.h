@@ -14,7 +14,6 @@ struct NASCardBase : IDataValidation {
     bool IsUserUpdatable = false;
 
     virtual NASCardType GetTypeOfCard() const = 0;
-    bool IsValidData(std::string& error) const override { error.clear(); return true; }
     const CardAttributeBase* TryGetCardAttribute(CardAttributeType) const;             // null if the card doesn't have this attribute
     CardAttributeMap GetUpdatedAttributes(const CardLevel&) const;
     DESCRIBED(NASCardBase);
@@ -87,7 +86,7 @@ struct AdverbMultiplierCard : NASCardBase, IColouredCard {
 struct NASBreakCard : NASCardBase {
     explicit NASBreakCard(Text id = {}) { CardID = std::move(id); CardAttributes = {}; }
     NASCardType GetTypeOfCard() const override { return NASCardType::Break; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override { return require(error, !CardAttributes.isNone(), "Missing card attributes"); }
     DESCRIBED(NASBreakCard);
 };
 
@@ -103,7 +102,9 @@ struct HeroFinisherCard : NASCardBase {
     HeroFinisherCard() = default;
     explicit HeroFinisherCard(Text id);
     NASCardType GetTypeOfCard() const override { return NASCardType::HeroFinisher; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override {
+        return require(error, !HeroFinisherPanelId.empty(), "HeroFinisherPanelId is null");
+    }
     DESCRIBED(HeroFinisherCard);
 };
 
@@ -207,7 +208,7 @@ struct AdverbMultiplierCollection {
     static constexpr auto FILE_NAME = "AdverbMultiplierCollection";
     DesignedMap<AdverbMultiplierCard> CardCollection;
     Designed<AdverbMultiplierCard> GetAdverbCardById(const std::string& id) const { return lookUp(CardCollection, id); }
-    void SortList();
+    void SortList() { sortById(CardCollection); }
     DESCRIBED(AdverbMultiplierCollection);
 };
 
@@ -234,7 +235,7 @@ struct VARORAHeroEffectCardCollection {
 struct MastermindCardCollection {
     static constexpr auto FILE_NAME = "MastermindCardCollection";
     DesignedMap<MastermindCard> CardCollection;
-    void SortList();
+    void SortList() { sortById(CardCollection); }
     DESCRIBED(MastermindCardCollection);
 };
 
@@ -242,14 +243,14 @@ struct NarrativeCardsCollection {
     static constexpr auto FILE_NAME = "NarrativeCardCollection";
     DesignedMap<NarrativeCard> CardCollection;
     Designed<NarrativeCard> GetNarativeCardById(const std::string& id) const { return lookUp(CardCollection, id); }
-    void SortList();
+    void SortList() { sortById(CardCollection); }
     DESCRIBED(NarrativeCardsCollection);
 };
 
 struct TargetCardCollection {
     static constexpr auto FILE_NAME = "NASTargetCards";
     DesignedMap<TargetCard> CardCollection;
-    void SortList();
+    void SortList() { sortById(CardCollection); }
     DESCRIBED(TargetCardCollection);
 };
 

@@ -12,14 +12,12 @@ NarrativeDialogData::NarrativeDialogData(Text id, Text speakerId, Text speakerNa
     : UniqueId(std::move(id)), SpeakerId(std::move(speakerId)), SpeakerName(std::move(speakerName)), Sentences(std::move(sentences)) {}
 
 bool NarrativeDialogData::IsValidData(std::string& error) const {
-    error = SpeakerId.empty() ? "Speaker id is empty" : SpeakerName.empty() ? "SpeakerName is empty"
-        : Sentences.empty() ? "Missing sentences data" : "";
-    return error.empty();
+    return require(error, !SpeakerId.empty(), "Speaker id is empty") && require(error, !SpeakerName.empty(), "SpeakerName is empty")
+        && require(error, !Sentences.empty(), "Missing sentences data");
 }
 
 bool DialogTextQuip::IsValidData(std::string& error) const {
-    error = UniqueId.empty() ? "Id can not be empty" : DefaultText.empty() ? "DefaultText can not be empty" : "";
-    return error.empty();
+    return require(error, !UniqueId.empty(), "Id can not be empty") && require(error, !DefaultText.empty(), "DefaultText can not be empty");
 }
 
 bool HeroDialogQuipCollection::IsValidData(std::string& error) const {
@@ -27,8 +25,5 @@ bool HeroDialogQuipCollection::IsValidData(std::string& error) const {
     for (auto& [id, quip] : DataCollection) if (!quip->IsValidData(error)) return false;
     return true;
 }
-
-void NarrativeDialogCollection::SortList() { sortById(DataCollection); }
-void HeroDialogQuipCollection::SortList() { sortById(DataCollection); }
 
 }

@@ -22,7 +22,7 @@ struct NarrativeDialogCollection {
     DesignedMap<NarrativeDialogData> DataCollection;
 
     Designed<NarrativeDialogData> GetNarrativeDialog(const std::string& id) const { return lookUp(DataCollection, id); }
-    void SortList();
+    void SortList() { sortById(DataCollection); }
     DESCRIBED(NarrativeDialogCollection);
 };
 
@@ -44,7 +44,7 @@ struct HeroDialogQuipCollection : IDataValidation {
     DesignedMap<DialogTextQuip> DataCollection;
 
     Designed<DialogTextQuip> GetNarrativeDialog(const std::string& id) const { return lookUp(DataCollection, id); }
-    void SortList();
+    void SortList() { sortById(DataCollection); }
     bool IsValidData(std::string& error) const override;
     DESCRIBED(HeroDialogQuipCollection);
 };

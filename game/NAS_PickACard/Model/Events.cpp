@@ -64,25 +64,14 @@ std::string EventObjectiveTaskBase_V2::ToString() const {
     return IsValidData(error) ? Description() : "** Error : " + error;
 }
 
-bool DefeatTargetObjectiveTask::IsValidData(std::string& error) const {
-    error = TargetIndex == -1 ? "Target index is invalid" : "";
-    return error.empty();
-}
-
 bool ActionAginstTargetObjectiveTask::IsValidData(std::string& error) const {
-    error = TargetIndexes.empty() || TargetIndexes[0] == -1 ? "Primary Target index is invalid"
-        : HasSecondary() && TargetIndexes[1] == -1 ? "Secondary Target index is invalid" : "";
-    return error.empty();
+    return require(error, !TargetIndexes.empty() && TargetIndexes[0] != -1, "Primary Target index is invalid")
+        && require(error, !HasSecondary() || TargetIndexes[1] != -1, "Secondary Target index is invalid");
 }
 
 std::string ActionAginstTargetObjectiveTask::Description() const {
     auto text = std::string(nameOf(ActionType)) + " Target " + std::to_string(TargetIndexes[0]) + " ";
     return HasSecondary() ? text + "to Target " + std::to_string(TargetIndexes[1]) : text;
-}
-
-bool EventObjective_V2::IsValidData(std::string& error) const {
-    error = EventObjectiveTasks.empty() ? "Event Objective task are empty." : "";
-    return error.empty();
 }
 
 std::string EventObjective_V2::ToString() const {
@@ -188,7 +177,5 @@ bool NASPickACardEvent::IsValidData(std::string& error) const {
     for (auto& objective : EventObjectives_V2) if (!error.empty() || !objective.IsValidData(error)) return false;
     return error.empty();
 }
-
-void NASPickACardEventCollection::SortList() { sortById(NASEvents); }
 
 }

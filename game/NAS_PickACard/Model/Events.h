@@ -51,7 +51,9 @@ struct DefeatTargetObjectiveTask : EventObjectiveTaskBase_V2 {
     int TargetIndex = 0;                   // index of the task's target in the event; -1: not chosen yet
     EventObjectiveTaskType_V2 GetObjectiveType() const override { return EventObjectiveTaskType_V2::Defeat_Target; }
     void Initialize() override { TargetIndex = DEFAULT_TARGET_INDEX; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override {
+        return require(error, TargetIndex != DEFAULT_TARGET_INDEX, "Target index is invalid");
+    }
     DESCRIBED(DefeatTargetObjectiveTask);
 private:
     std::string Description() const override { return "Defeat Target " + std::to_string(TargetIndex); }
@@ -72,7 +74,9 @@ private:
 };
 struct EventObjective_V2 : IDataValidation {
     List<Own<EventObjectiveTaskBase_V2>> EventObjectiveTasks;              // the objective is completed when all these tasks have succeeded
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override {
+        return require(error, !EventObjectiveTasks.empty(), "Event Objective task are empty.");
+    }
     std::string ToString() const;
     DESCRIBED(EventObjective_V2);
 };
@@ -133,7 +137,7 @@ struct NASPickACardEventCollection {
     DesignedMap<NASPickACardEvent> NASEvents;
 
     Designed<NASPickACardEvent> GetEventById(const std::string& id) const { return lookUp(NASEvents, id); }
-    void SortList();
+    void SortList() { sortById(NASEvents); }
     DESCRIBED(NASPickACardEventCollection);
 };
 

@@ -94,14 +94,9 @@ bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(NASCard
 }
 
 bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(HesoDecksScreenTab tab) const {
-    switch (tab) {
-    case HesoDecksScreenTab::Actions: return CheckIfCardAnyNewCardInCardCollection(NASCardType::Action);
-    case HesoDecksScreenTab::Targets: return CheckIfCardAnyNewCardInCardCollection(NASCardType::Target);
-    case HesoDecksScreenTab::Adverbs: return CheckIfCardAnyNewCardInCardCollection(NASCardType::AdverbMultiplier);
-    case HesoDecksScreenTab::Adjectives: return CheckIfCardAnyNewCardInCardCollection(NASCardType::Adjective);
-    case HesoDecksScreenTab::HeroFinishers: break;
-    }
-    return false;
+    using enum NASCardType;
+    constexpr NASCardType types[] = {Action, Target, AdverbMultiplier, HeroFinisher, Adjective};           // in the order of the tabs
+    return CheckIfCardAnyNewCardInCardCollection(types[std::size_t(tab)]);
 }
 
 bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardAllCardCollections() const {

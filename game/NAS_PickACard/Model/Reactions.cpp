@@ -39,27 +39,6 @@ const Text& ReactionPanel::GetTargetSpecificPanelId(TargetCardType type) const {
     return specific ? *specific : DefaultPanel;
 }
 
-bool ReactionPlayPanel::IsValidData(std::string& error) const {
-    error = PanelInfo.DefaultPanel.empty() ? "Reacation Default panel is null" : "";
-    return error.empty();
-}
-bool ReactionUnlockWildCard::IsValidData(std::string& error) const {
-    error = isBlank(WildCardId) ? "Reaction Error - WildCardId" : "";
-    return error.empty();
-}
-bool ReactionUnlockHeroCard::IsValidData(std::string& error) const {
-    error = isBlank(HeroCardId) ? "Reaction Error - Hero card Id" : "";
-    return error.empty();
-}
-bool ReactionUnlockMastermindCard::IsValidData(std::string& error) const {
-    error = isBlank(MastermindCardId) ? "Reaction Error - MastermindId" : "";
-    return error.empty();
-}
-bool ReactionSignalEventTrigger::IsValidData(std::string& error) const {
-    error = EventTriggerIndex == -1 ? "Not valid signal event Trigger index" : "";
-    return error.empty();
-}
-
 namespace {
 
 // Returns the reactions that this template prescribes, in order.

@@ -7,7 +7,6 @@ namespace Tarnwick::NASPickACard::Model {
 struct ReactionBase : IDataValidation {
     virtual ReactionType GetReactionType() const = 0;
     static Own<ReactionBase> GetPrototype(ReactionType);       // returns a reaction with default values, to be filled in
-    bool IsValidData(std::string& error) const override { error.clear(); return true; }
     DESCRIBED(ReactionBase);
 };
 
@@ -27,7 +26,9 @@ struct ReactionPlayPanel : ReactionBase {
     ReactionPlayPanel() = default;
     explicit ReactionPlayPanel(ReactionPanel panel) : PanelInfo(std::move(panel)) {}
     ReactionType GetReactionType() const override { return ReactionType::PlayPanel; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override {
+        return require(error, !PanelInfo.DefaultPanel.empty(), "Reacation Default panel is null");
+    }
     DESCRIBED(ReactionPlayPanel);
 };
 
@@ -44,7 +45,7 @@ struct ReactionUnlockWildCard : ReactionBase {
 
     explicit ReactionUnlockWildCard(Text cardId = {}) : WildCardId(std::move(cardId)) {}
     ReactionType GetReactionType() const override { return ReactionType::Unlock_WildCard; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override { return require(error, !isBlank(WildCardId), "Reaction Error - WildCardId"); }
     DESCRIBED(ReactionUnlockWildCard);
 };
 
@@ -53,7 +54,7 @@ struct ReactionUnlockHeroCard : ReactionBase {
 
     explicit ReactionUnlockHeroCard(Text cardId = {}) : HeroCardId(std::move(cardId)) {}
     ReactionType GetReactionType() const override { return ReactionType::Unlock_HeroCard; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override { return require(error, !isBlank(HeroCardId), "Reaction Error - Hero card Id"); }
     DESCRIBED(ReactionUnlockHeroCard);
 };
 
@@ -75,7 +76,9 @@ struct ReactionUnlockMastermindCard : ReactionBase {
 
     explicit ReactionUnlockMastermindCard(Text cardId = {}) : MastermindCardId(std::move(cardId)) {}
     ReactionType GetReactionType() const override { return ReactionType::Unlock_MastermindCard; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override {
+        return require(error, !isBlank(MastermindCardId), "Reaction Error - MastermindId");
+    }
     DESCRIBED(ReactionUnlockMastermindCard);
 };
 
@@ -84,7 +87,9 @@ struct ReactionSignalEventTrigger : ReactionBase {
 
     explicit ReactionSignalEventTrigger(int index = -1) : EventTriggerIndex(index) {}
     ReactionType GetReactionType() const override { return ReactionType::Signal_Event_Trigger; }
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override {
+        return require(error, EventTriggerIndex != -1, "Not valid signal event Trigger index");
+    }
     DESCRIBED(ReactionSignalEventTrigger);
 };
 

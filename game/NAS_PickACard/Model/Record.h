@@ -18,10 +18,16 @@ template<class T> using DesignedMap = Map<std::string, Designed<T>>;      // typ
 // error's text in `error`.
 struct IDataValidation {
     virtual ~IDataValidation() = default;
-    virtual bool IsValidData(std::string& error) const = 0;
+    virtual bool IsValidData(std::string& error) const { error.clear(); return true; }
 };
+// For IsValidData: returns the condition. If it is false, stores the text of the mistake in `error`.
+inline bool require(std::string& error, bool condition, const char* mistake) {
+    error = condition ? "" : mistake;
+    return condition;
+}
 
-bool isBlank(std::string_view text);           // true if the text is empty or has only white space
+// Returns true if the text is empty or has only white space.
+inline bool isBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
 
 template<class T> Designed<T> lookUp(const DesignedMap<T>& table, const std::string& id) {
     auto* found = table.find(id);

@@ -8,11 +8,6 @@ namespace Tarnwick::NASPickACard::Model {
 DESCRIBE(LoadingScreenTip, MEMBER(Header), MEMBER(Body))
 DESCRIBE(LoadingScreenTipCollection, MEMBER(DataCollection))
 
-bool LoadingScreenTip::IsValidData(std::string& error) const {
-    error = Header.empty() || Body.empty() ? "empty data" : "";
-    return error.empty();
-}
-
 bool LoadingScreenTipCollection::IsValidData(std::string& error) const {
     error.clear();
     return std::ranges::all_of(DataCollection, [&](auto& tip) { return tip.IsValidData(error); });

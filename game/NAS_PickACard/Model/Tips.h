@@ -9,7 +9,7 @@ struct LoadingScreenTip : IDataValidation {
 
     LoadingScreenTip() = default;
     LoadingScreenTip(Text header, Text body) : Header(std::move(header)), Body(std::move(body)) {}
-    bool IsValidData(std::string& error) const override;
+    bool IsValidData(std::string& error) const override { return require(error, !Header.empty() && !Body.empty(), "empty data"); }
     DESCRIBED(LoadingScreenTip);
 };
 

@@ -19,6 +19,4 @@ void PlayerProgressionCollection::UpdateData() {
         HeroUnlockingData[HeroUnlockOrder[i]] = {i, i + 1, HeroUnlockingMethod::MastermindDefeats};
 }
 
-void PACCollectableCollection::SortList() { sortById(DataCollection); }
-
 }

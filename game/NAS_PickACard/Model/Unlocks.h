@@ -9,17 +9,14 @@ namespace Tarnwick::NASPickACard::Model {
 struct PACCollectable : IDataValidation {
     static constexpr int DEFAULT_NUMBER_OF_Pieces = 6;
 
-    Text UniqueId = "";
-    Text IssueNumber, OriginalPrintDate, Title;
+    Text UniqueId, IssueNumber, OriginalPrintDate, Title;
     bool Rare = false;
     QuenorHeroID PrimaryId{};              // the hero of this comic
     Text Description;
     // Number of pieces of the comic; always has the default value, because the file doesn't contain it.
     int AvailablePieces = DEFAULT_NUMBER_OF_Pieces;
 
-    PACCollectable() = default;
-    explicit PACCollectable(Text id) : UniqueId(std::move(id)) {}
-    bool IsValidData(std::string& error) const override { error.clear(); return true; }
+    explicit PACCollectable(Text id = "") : UniqueId(std::move(id)) {}
     DESCRIBED(PACCollectable);
 };
 
@@ -29,7 +26,7 @@ struct PACCollectableCollection {
     DesignedMap<PACCollectable> DataCollection;
 
     Designed<PACCollectable> GetCollectable(const std::string& id) const { return lookUp(DataCollection, id); }
-    void SortList();
+    void SortList() { sortById(DataCollection); }
     DESCRIBED(PACCollectableCollection);
 };
 

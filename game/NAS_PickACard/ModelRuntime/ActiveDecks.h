@@ -4,8 +4,8 @@
 // deals a hand for each round: up to three actions, up to three wild cards or adverbs (only adverbs that share a colour with one of the
 // actions), all targets that aren't defeated, and at random the hero's finisher, mastermind cards and narrative cards.
 #pragma once
+#include "game/NAS_PickACard/ModelRuntime/CardStore.h"
 #include "game/NAS_PickACard/ModelRuntime/RunTimeCardNASTarget.h"
-#include "game/NAS_PickACard/ModelRuntime/RuntimePlayerHeroDeck.h"
 
 namespace Tarnwick::NASPickACard::Model {
 

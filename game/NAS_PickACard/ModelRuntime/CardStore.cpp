@@ -24,4 +24,10 @@ void CardStore::setCards(NASCardType type, const CardList& cards) {
     for (auto& card : cards) AddRuntimeCard(type, card);
 }
 
+InPlay<RuntimeCardBase> RuntimePlayerHeroDeck::GetSelectedHeroFinisherCard() const {
+    auto finishers = GetCardList(NASCardType::HeroFinisher);
+    for (auto& card : finishers) if (card->CardId() == mSelectedHeroFinisherCardId) return card;
+    return finishers.empty() ? nullptr : finishers[0];
+}
+
 }

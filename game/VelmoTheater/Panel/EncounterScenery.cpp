@@ -99,7 +99,8 @@ public:
     // Adds things that keep the arrangement that they have in the street: a duck on the bus stays there.
     void AddGroup(std::vector<StreetProp> things) {
         constexpr std::array needWater{"Sea", "Wave", "SailingBoat"};
-        bool isAfloat = mPlace.find("Shore") && std::ranges::any_of(things, [&](auto& thing) { return std::ranges::count(needWater, thing.name); });
+        bool isAfloat = mPlace.find("Shore")
+            && std::ranges::any_of(things, [&](auto& thing) { return std::ranges::count(needWater, thing.name); });
         float water = isAfloat ? 50 : 0;       // how far the near edge of the pond is above the ground where things stand
         std::erase_if(things, [&](auto& thing) { return !drawingOf(thing.name); });
         if (things.empty()) return;

@@ -1,6 +1,5 @@
 // Counts the player's progress in achievements (see game/kernel/IAchievements.h), and shows a popup when one is unlocked.
 #pragma once
-#include "game/frontend/achievements/Achievement.h"
 #include "game/kernel/IAchievements.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/persistence/SaveFile.h"
@@ -10,6 +9,31 @@
 namespace engine { class Image; class Label; }
 
 namespace Achievements {
+
+struct Achievement {                           // the achievements are in resources/Achievements/
+    Text UniqueID;
+    int ID = 0;
+    Text GroupID;                              // if the player makes progress in one achievement, it counts for all with the same GroupID
+    Text Name, Description;
+    Text ImagePath;                            // path of the icon
+    int TotalProgress = 1;
+    bool IsActive = true;                      // false: isn't listed on the achievements screen
+    DESCRIBED(Achievement);
+};
+
+struct AchievementSaveData {
+    Text UniqueID;
+    int ID = 0;                                // not used; older save files contain it
+    int CurrentProgress = 0;                   // can exceed TotalProgress
+    bool PopupHasBeenShown = false;
+    bool IsNew = false;                        // true: the achievement is unlocked, but the player hasn't seen it in the list yet
+    DESCRIBED(AchievementSaveData);
+};
+
+struct AchievementSaveDataHolder {
+    List<AchievementSaveData> Achievements;
+    DESCRIBED(AchievementSaveDataHolder);
+};
 
 // Tells the player that an achievement was unlocked. The popup slides in at the right edge of the screen, where no speech bubbles, goals or
 // questions are, and disappears by itself. On narrow screens, a figure can be there: then only the achievement's picture stays.

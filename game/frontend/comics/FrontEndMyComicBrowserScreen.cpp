@@ -1,8 +1,8 @@
 #include "game/frontend/comics/FrontEndMyComicBrowserScreen.h"
 #include "engine/core/Describe.h"
 #include "game/content/SavedComics.h"
-#include "game/frontend/comics/FrontEndMyComicBrowserIssueSelectSubScreen.h"
 #include "game/frontend/comics/SavedComicTile.h"
+#include "game/frontend/comics/ShelfScreen.h"
 #include "game/kernel/HiddenCopy.h"
 
 DESCRIBE(FrontEndMyComicBrowserScreen, BASE(ShelfScreen), REQUIRED(SubScreenRootCoverSelect_), REQUIRED(Row_),

@@ -3,7 +3,25 @@
 #pragma once
 #include "game/frontend/hub/HubScreen.h"
 
-class FrontEndMyComicBrowserIssueSelectSubScreen;
+struct Comic;
+
+// A shelf with the player's comics of one act of a story, and with empty places for more comics. A touch on a comic opens it in the comic
+// viewer. The player can delete each comic; a popup asks for confirmation.
+class FrontEndMyComicBrowserIssueSelectSubScreen : public Component {
+public:
+    void Show(const std::string& folderName);  // `folderName`: see SavedComics::GetAllComicFolders()
+    void Hide();
+    bool IsShown() const { return object().isSwitchedOn(); }
+
+private:
+    void LoadComics();
+    void OnClickPlayComic(const Comic&);
+
+    Ref<Object> Row_, Tile_, EmptySlot_;
+    Ref<Object> NothingYet_;                   // shown while there are no comics
+    std::string mFolder;
+    DESCRIBED(FrontEndMyComicBrowserIssueSelectSubScreen);
+};
 
 class ShelfScreen : public HubScreen {
 public:

@@ -37,10 +37,8 @@ void FrontEndDeckScreenBase::Show() {
 void FrontEndDeckScreenBase::InitialOnBoarding() {
     if (!IsOnboardingDone(Settings().tutorial))
         Narrate(Settings().narrator,
-            {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, &FrontEndDeckScreenBase::OnTutorialRead)});
+            {.location = NarratorLocation::Left_Bottom, .onHide = Action(this, [this] { MarkOnboardingDone(Settings().tutorial); })});
 }
-
-void FrontEndDeckScreenBase::OnTutorialRead() { MarkOnboardingDone(Settings().tutorial); }
 
 void FrontEndDeckScreenBase::Initialize() {
     auto global = GlobalData::Get();

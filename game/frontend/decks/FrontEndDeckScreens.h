@@ -39,7 +39,6 @@ private:
     void Initialize();
     void ShowPageOf(Tab tabId);
     void ForceCheckNewLabelState(Tab tabId);
-    void OnTutorialRead();
 
     Ref<Tarnwick::NASPickACard::View::HeroDeckTabHandler> TabHandler_;
     Ref<Tarnwick::NASPickACard::View::HeroDeckCardInfo> HeroDeckInfo_;

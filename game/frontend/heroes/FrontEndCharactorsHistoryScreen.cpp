@@ -12,21 +12,26 @@
 #include "game/MissionsEngine/HeroSettingsManager.h"
 #include "game/MissionsEngine/QuenorWritersToolActorLibrary.h"
 #include "game/MissionsEngine/Series.h"
-#include "game/frontend/heroes/FrontEndIssuesByHeroPopup.h"
+#include "game/audio/GameSFX.h"
 #include "game/frontend/map/FrontEndMapDataManager.h"
 #include "game/frontend/map/FrontEndMapScreen.h"
 #include "game/frontend/news/NewsPage.h"
 #include "game/frontend/story/FrontEndIssueSelectScreen.h"
+#include "game/frontend/story/FrontEndIssueSelectedPopup.h"
+#include "game/frontend/story/StoryLists.h"
 #include "game/frontend/story/StoryStart.h"
+#include "game/kernel/HiddenCopy.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/kernel/QuenorHeroID.h"
 #include "game/kernel/StringExtensions.h"
+#include "game/kernel/VelmoUtils.h"
 #include "game/ui/ScreenAspectRatio.h"
 #include "game/ui/UIPopupCollection.h"
-#include "game/audio/GameSFX.h"
 #include <cmath>
 #include <map>
 
+DESCRIBE(FrontEndIssuesByHeroPopup, BASE(UIPopupBase), REQUIRED(HeroRoot), REQUIRED(Tile_), MEMBER(MinumIssuesRequired),
+    OPERATION(OnClickAllStories))
 DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), REQUIRED(HeroEgo), MEMBER(TextPanel_), MEMBER(EgoButtonText_),
     MEMBER(EgoButton_), MEMBER(StartButton_), MEMBER(StoriesButton_), MEMBER(Sheet_), MEMBER(HeroImage_), REQUIRED(EgoPicture_),
     MEMBER(Door_), MEMBER(AlterEgoText), MEMBER(HeroText), OPERATION(OnClickPanel),
@@ -34,6 +39,28 @@ DESCRIBE(FrontEndPanel, MEMBER(LayoutElement_), MEMBER(HeroNameField_), REQUIRED
 DESCRIBE(FrontEndUIController, MEMBER(RevealSpeed), MEMBER(RevealWidth16X9), MEMBER(RevealWidth4X3))
 DESCRIBE(FrontEndCharactorsHistoryScreen, BASE(HubScreen), MEMBER(ScrollItemTemplate), MEMBER(RootOfScrollViewContent),
     REQUIRED(UIController), REQUIRED(FlashNewsHanlder))
+
+// ---- the popup with a hero's stories
+
+void FrontEndIssuesByHeroPopup::SetUp(const std::string& heroId) {
+    ClearChildObjects(*HeroRoot);
+    int count = 0;
+    auto add = [&](const Series& series, const SeriesIssue& act) {
+        auto tile = copyHidden(Tile_, HeroRoot);
+        auto play = [id = series.UniqueID, heroId](int actIndex) { AskHowToPlay(id, actIndex, heroId); };
+        tile->get<FrontEndIssueSelectActScrollViewItem>()->Initialize(series, act, heroId, ActionOf<int>(this, play));
+        tile->setActive(true);
+        ++count;
+    };
+    for (auto& [id, series] : SeriesCollection::Library()->Series) {
+        if (!series->ContainHero(heroId)) continue;
+        for (auto& act : ShownActs(*series))
+            if (act->Availability == Availability::Available && act->IsIssuePlayAsHero(heroId)) add(*series, *act);
+    }
+    SeriesIssue toCome;
+    toCome.Availability = Availability::ComingSoon;
+    while (count < MinumIssuesRequired) add(Series(), toCome);
+}
 
 // ---- a locker
 

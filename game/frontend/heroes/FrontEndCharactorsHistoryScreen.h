@@ -2,11 +2,26 @@
 #pragma once
 #include "game/MissionsEngine/Actor.h"
 #include "game/frontend/hub/HubScreen.h"
+#include "game/ui/PopupOptions.h"
+#include "game/ui/UIPopupBase.h"
 
 namespace engine { class Button; class Graphic; class Label; class LayoutElement; class Puppet; }
 class FlashNewsUIHandler;
 class FrontEndCharactorsHistoryScreen;
 class FrontEndUIController;
+
+// Shows all acts (parts of stories) that one hero can play. After a touch on an act, another popup asks whether to start the act or to
+// continue it.
+class FrontEndIssuesByHeroPopup : public UIPopupBase, public IPopupWithSingleAction {      // the action opens the page of the stories
+public:
+    void SetUp(const std::string& heroId);
+    void OnClickAllStories() { Answer(OnPressOption01Action); }
+
+private:
+    Ref<Object> HeroRoot, Tile_;
+    int MinumIssuesRequired = 4;               // if the hero has fewer acts, placeholders show that more will come
+    DESCRIBED(FrontEndIssuesByHeroPopup);
+};
 
 ENUM(AlterEgoShowingEnum, Civilian, Hero)
 

@@ -6,8 +6,24 @@
 #include "game/ui/UIPopupBase.h"
 
 namespace engine { class Image; class Label; }
-struct Series;
 class UITween2DGroup;
+struct Series;
+
+// Shown when the player has used up the play time that grown-ups have set. Only a grown-up can continue, through the parents' corner.
+class TimesUpBlockerPopup : public UIPopupBase, public IPopupWithSingleOption {
+public:
+    void OnClickUnlock();
+    void OnClickLeave();                       // quits the game
+    void ShowParentsCorner();
+    DESCRIBED(TimesUpBlockerPopup);
+};
+
+// Put this on the front end's view: it shows the popup over the open page as soon as the play time is over.
+class PlayTimeWatch : public Component {
+    void Step(float) override;
+    bool mHasShown = false;
+    DESCRIBED(PlayTimeWatch);
+};
 
 class FrontEndAnnouncementPopup : public UIPopupBase, public IOkPopup {        // tells the player that there are stories in the tower
 public:

@@ -2,9 +2,8 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Image.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/Tween.h"
 #include "game/audio/GameSFX.h"
-#include "game/minigames/skill/CircleSpriteFollowLine.h"
-#include "game/minigames/skill/Emoji.h"
 #include "game/minigames/skill/LineToFollow.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
@@ -12,13 +11,27 @@
 #include <algorithm>
 #include <cmath>
 
+DESCRIBE(Emoji, REQUIRED(Poses_), REQUIRED(Faces_), REQUIRED(Figure_), REQUIRED(Weather_))
 DESCRIBE(Charisma, REQUIRED(CircleSpriteFollow_), REQUIRED(Emoji_), REQUIRED(StraightLineList_), REQUIRED(CurvyLineList_),
     REQUIRED(MessyLineList_), REQUIRED(Presents_), REQUIRED(Grumps_), REQUIRED(DragTarget_))
 
-void Charisma::SetUp(const MinigamesSettingsBase& settings, int action) {
-    mData = dynamic_cast<const MinigamesSettingsCharisma&>(settings).ForAction(action);
-    SetInstruction("Follow the line! Cheer them up!");
+// ---- the character whose mood gets better
+
+void Emoji::ChangeState(EmojiState state) {
+    auto index = std::size_t(state);
+    Figure_->setPose(Poses_.at(index));
+    Figure_->setFace(Faces_.at(index));
+    for (std::size_t i = 0; i < Weather_->childCount(); ++i) Weather_->child(i).setActive(i == index);
 }
+
+void Emoji::Pulse() {
+    Ref<Object> self = &object();
+    tween(self, 1.12f, 1.f, {.seconds = 0.5f, .ease = Ease::OutBounce}, [self](float size) {
+        self->transform.setScale({size, size, 1});
+    });
+}
+
+// ---- the game
 
 void Charisma::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.NumberLines));

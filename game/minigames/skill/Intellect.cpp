@@ -17,11 +17,6 @@ DESCRIBE(Intellect, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(Sign_), REQUIRE
 
 static constexpr float hintDelay = 2.5f;       // seconds until the hand helps players who have forgotten the sequence
 
-void Intellect::SetUp(const MinigamesSettingsBase& settings, int action) {
-    mData = dynamic_cast<const MinigamesSettingsIntellect&>(settings).ForAction(action);
-    SetInstruction("Repeat the sequence! Who wakes up first?");
-}
-
 void Intellect::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.SequenceLength));
     auto neighbours = Neighbours_;

@@ -2,17 +2,16 @@
 // order. After a mistake the whole sequence is shown again.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
-#include "game/minigames/skill/MinigamesSettings.h"
 
 namespace engine { class Label; }
 class CircleSpriteTap;
 
-class Intellect : public MinigamesBase {
+class Intellect : public MinigameWithLevels<MinigamesSettingsIntellect> {
 public:
-    void SetUp(const MinigamesSettingsBase&, int action) override;
     Ref<CircleSpriteTap> Next() const;         // the window to tap next; null while the sequence is shown, and after the game
 
 private:
+    std::string Instruction() const override { return "Repeat the sequence! Who wakes up first?"; }
     void InitializeMinigame() override;
     Routine ShowSequence();
     void Light(std::size_t window, const char* state);
@@ -24,7 +23,6 @@ private:
     Ref<Label> WatchText_;
     Ref<Object> WatchPicture_, RepeatPicture_;
     List<std::string> Neighbours_;             // a figure for each window, because players remember faces more easily than windows
-    IntellectData mData;
     std::vector<Ref<CircleSpriteTap>> mCircles;
     std::vector<std::size_t> mSequence;        // the sequence to repeat, as indices in mCircles
     std::size_t mNext = 0;                     // index in mSequence of the window to tap next

@@ -88,18 +88,6 @@ void MinigamesBase::Countdown(float seconds) {
     if (TimeLeft < 0) CompleteFail();
 }
 
-void MinigamesBase::CompleteSucceed() {
-    if (mHasClosed) return;
-    mHasSucceeded = true;
-    CloseMinigame();
-}
-
-void MinigamesBase::CompleteFail() {
-    if (mHasClosed) return;
-    mHasSucceeded = false;
-    CloseMinigame();
-}
-
 void MinigamesBase::Leave() {
     if (mIsRunning) return CompleteFail();
     if (std::exchange(mHasClosed, true)) return;
@@ -107,9 +95,9 @@ void MinigamesBase::Leave() {
     ReturnToNAS(false);
 }
 
-// Ends the game. CompleteSucceed and CompleteFail check mHasClosed, so that a game ends only once.
-void MinigamesBase::CloseMinigame() {
-    mHasClosed = true;
+void MinigamesBase::CloseMinigame(bool isSuccess) {
+    if (std::exchange(mHasClosed, true)) return;
+    mHasSucceeded = isSuccess;
     mIsRunning = false;
     UI()->StopFlashTimerSlider();
     mHint = nullptr;

@@ -6,10 +6,9 @@
 // MinigamesType. The balloon game (TwoTapQuickTimeEvent) is different: it has neither intro nor outro, and its template is in
 // resources/Prefabs/UI/Minigames/.
 #pragma once
-#include "game/Game.h"
+#include "game/minigames/skill/MinigamesSettings.h"
 #include "game/onboarding/Guide/Pointing.h"
 
-class MinigamesSettingsBase;
 class MinigamesUIHandler;
 
 class MinigamesBase : public Component {
@@ -19,8 +18,8 @@ public:
 
     virtual void SetUp(const MinigamesSettingsBase&, int /*action*/) {}        // `action`: difficulty level, 0 to 3; negative: the easiest
     virtual void StartIntro();
-    virtual void CompleteSucceed();
-    virtual void CompleteFail();
+    virtual void CompleteSucceed() { CloseMinigame(true); }
+    virtual void CompleteFail() { CloseMinigame(false); }
     void Leave();                              // called when the player goes back: the game is lost. During the intro, it closes at once
     void SetSimulateMinigames(bool isSimulated) { mIsSimulated = isSimulated; } // true: practice, whose result isn't reported
     // Returns the figure of the hero who is shown in the game. It has no costume while the player plays as the alter ego. Practice games
@@ -56,9 +55,22 @@ protected:
 
 private:
     void StartMinigame();
-    void CloseMinigame();
+    void CloseMinigame(bool isSuccess);        // only the first call counts
     void OutroEnded();
 
     float mStartTimeLeft = 0;
     bool mIsSimulated = false, mHasSucceeded = false;
+};
+
+// Base class of the games with difficulty levels. `Settings` is the class that contains the settings of all levels.
+template<class Settings> class MinigameWithLevels : public MinigamesBase {
+public:
+    void SetUp(const MinigamesSettingsBase& settings, int action) override {
+        mData = dynamic_cast<const Settings&>(settings).ForAction(action);
+        SetInstruction(Instruction());
+    }
+
+protected:
+    virtual std::string Instruction() const = 0;               // tells the player what to do
+    decltype(Settings::Action1) mData;                         // settings of the level that is played
 };

@@ -44,17 +44,13 @@ void MinigamesManager::PlayBare(const std::string& name) {
 }
 
 void MinigamesManager::SetGame(Ref<MinigamesBase> game, bool isSimulated) {
-    ShowScreen();
-    mMinigame = game;
-    mMinigame->SetSimulateMinigames(isSimulated);
-    mIsReady = true;
-}
-
-void MinigamesManager::ShowScreen() {
     if (CurrentCharacter.empty()) CurrentCharacter = HeroSettingsManager::Get()->GetActiveHeroID();
     Screen_->setActive(true);
     Leave_->setActive(true);
     MinigamesUIHandler::Get()->ResetSliders();
+    mMinigame = game;
+    mMinigame->SetSimulateMinigames(isSimulated);
+    mIsReady = true;
 }
 
 void MinigamesManager::LoseMinigame() { if (mMinigame) mMinigame->Leave(); }

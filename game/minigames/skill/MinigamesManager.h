@@ -40,7 +40,6 @@ private:
     void Disabled() override;                  // ends a running game when its screen closes
     void Step(float) override;
 
-    void ShowScreen();
     void SetGame(Ref<MinigamesBase> game, bool isSimulated);
 
     Ref<Object> Screen_, Board_, Leave_;       // Leave_: the button that leads back

@@ -31,11 +31,6 @@ float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180;
 
 void Skill::Put(const Ref<Object>& item, Vector2 place) { item->transform.setPosition(place * MinigamesManager::Unit); }
 
-void Skill::SetUp(const MinigamesSettingsBase& settings, int action) {
-    mData = dynamic_cast<const MinigamesSettingsSkill&>(settings).ForAction(action);
-    SetInstruction("Hit the target! Throw each duck a pillow.");
-}
-
 void Skill::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.HitsNeeded));
     constexpr float speeds[] = {0, 1, 3, 5};

@@ -3,19 +3,18 @@
 #pragma once
 #include "engine/screen/Input.h"
 #include "game/minigames/skill/MinigamesBase.h"
-#include "game/minigames/skill/MinigamesSettings.h"
 
 namespace engine { class Puppet; }
 
-class Skill : public MinigamesBase, public PressHandler {
+class Skill : public MinigameWithLevels<MinigamesSettingsSkill>, public PressHandler {
 public:
-    void SetUp(const MinigamesSettingsBase&, int action) override;
     void CircleThrow();                        // throws the pillow; does nothing until the next pillow is ready
 
 private:
     struct ThrownPillow { Ref<Object> pillow; Vector2 place, speed; float time = 0; };
     struct MovingObject { Ref<Object> object; Vector2 place; };
 
+    std::string Instruction() const override { return "Hit the target! Throw each duck a pillow."; }
     void InitializeMinigame() override;
     void Step(float seconds) override;
     bool AllowsOtherPresses() const override { return true; }                  // players tap with two thumbs
@@ -35,7 +34,6 @@ private:
     Ref<Object> CircleSpriteThrowTemplate_, TargetThrowTemplate_, ObstacleTemplate_, Dial_;
     Ref<Object> Finger_;                       // a hand that shows when to throw the first pillows
     Ref<Puppet> Thrower_;
-    SkillData mData;
     Ref<Object> mCircle;                       // the pillow to throw next; null until it appears
     MovingObject mTarget;
     std::vector<ThrownPillow> mThrown;

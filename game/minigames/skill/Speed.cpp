@@ -10,11 +10,6 @@
 
 DESCRIBE(Speed, REQUIRED(CircleSpriteTapTemplate_), REQUIRED(SucessDecalTemplate_), REQUIRED(Neighbours_), REQUIRED(Greetings_))
 
-void Speed::SetUp(const MinigamesSettingsBase& settings, int action) {
-    mData = dynamic_cast<const MinigamesSettingsSpeed&>(settings).ForAction(action);
-    SetInstruction("Quickly tap the blue circle! Wave back!");
-}
-
 void Speed::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.HitsNeeded));
     int columns = mData.AmountCircles / 2;

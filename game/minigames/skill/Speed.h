@@ -2,15 +2,11 @@
 // neighbour looks out of another one. Tapping a dark window costs a point, if the game can be lost.
 #pragma once
 #include "game/minigames/skill/MinigamesBase.h"
-#include "game/minigames/skill/MinigamesSettings.h"
 
 class CircleSpriteTap;
 
-class Speed : public MinigamesBase {
-public:
-    void SetUp(const MinigamesSettingsBase&, int action) override;
-
-private:
+class Speed : public MinigameWithLevels<MinigamesSettingsSpeed> {
+    std::string Instruction() const override { return "Quickly tap the blue circle! Wave back!"; }
     void InitializeMinigame() override;
     void OnClickCircle(Ref<CircleSpriteTap>);
     void OnClickWrong();
@@ -20,7 +16,6 @@ private:
     Ref<Object> CircleSpriteTapTemplate_, SucessDecalTemplate_;
     // Neighbours_: figures that look out of the windows; Greetings_: texts, one of which appears when the player waves back
     List<std::string> Neighbours_, Greetings_;
-    SpeedData mData;
     // mCircles: all windows, the upper row first; mBag: the windows that haven't been lit yet in this round
     std::vector<Ref<CircleSpriteTap>> mCircles, mBag;
     std::size_t mListIndex = 0;

@@ -2,20 +2,40 @@
 #include "engine/core/Describe.h"
 #include "engine/screen/Input.h"
 #include "engine/screen/Puppet.h"
+#include "engine/screen/Tween.h"
 #include "game/audio/GameSFX.h"
 #include "game/minigames/skill/CircleSpriteTap.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
-#include "game/minigames/skill/TapIcon.h"
 #include <cmath>
 
+DESCRIBE(TapIcon, REQUIRED(Left_), REQUIRED(Right_), REQUIRED(Cracks_))
 DESCRIBE(Strength, REQUIRED(CircleSpriteTapLeft_), REQUIRED(CircleSpriteTapCenter_), REQUIRED(CircleSpriteTapRight_), REQUIRED(TapIcon_),
     REQUIRED(SucessDecalTemplate_), REQUIRED(Friend_), REQUIRED(Knocks_), REQUIRED(Friends_))
 
-void Strength::SetUp(const MinigamesSettingsBase& settings, int action) {
-    mData = dynamic_cast<const MinigamesSettingsStrength&>(settings).ForAction(action);
-    SetInstruction(mData.AmountCircles == 1 ? "Quickly tap the circle! Knock, knock!" : "Quickly tap the circles! Knock in turn!");
+// ---- the door
+
+void TapIcon::ChangeState(IconState state) {
+    mState = state;
+    for (std::size_t i = 0; i < Cracks_->childCount(); ++i) Cracks_->child(i).setActive(i < std::size_t(state));
+    Turn(0.045f * float(state), 0.4f);
 }
+
+void TapIcon::Open() {
+    Cracks_->setActive(false);
+    Turn(0.86f, 0.6f);
+}
+
+void TapIcon::Turn(float open, float seconds) {
+    stopTweens(&object());
+    Ref<TapIcon> self = this;
+    tween(&object(), mOpen, open, {.seconds = seconds, .ease = Ease::OutBounce}, [self](float part) {
+        self->mOpen = part;
+        for (auto& wing : {self->Left_, self->Right_}) wing->transform.setScale({std::copysign(1 - part, wing->transform.scale().x), 1, 1});
+    });
+}
+
+// ---- the game
 
 void Strength::InitializeMinigame() {
     SetMaxSuccessPoints(float(mData.TapsNeeded));

@@ -3,16 +3,28 @@
 #include "engine/screen/Input.h"
 #include "engine/screen/Slider.h"
 #include "engine/screen/Tween.h"
+#include "engine/sound/Sound.h"
 #include "game/audio/QuenorSpecificAudio.h"
 #include "game/minigames/skill/MinigamesAudio.h"
 #include "game/minigames/skill/MinigamesManager.h"
 #include "game/minigames/skill/MinigamesUIHandler.h"
-#include "game/minigames/skill/QTEAudio.h"
 #include <algorithm>
 
+DESCRIBE(QTEAudio, MEMBER(RapidButtons_), OPERATION(FireButton), OPERATION(ResetRapidButtons))
 DESCRIBE(TwoTapQuickTimeEvent, REQUIRED(Slider_), REQUIRED(TimerSlider_), REQUIRED(Balloon_), REQUIRED(LeftButton_), REQUIRED(RightButton_),
     REQUIRED(Won_), REQUIRED(Lost_), REQUIRED(Tune_), REQUIRED(DropSpeed_), MEMBER(IncreaseAmount_), MEMBER(TimeLimit_),
     OPERATION(OnClickLeftButton), OPERATION(OnClickRightButton))
+
+// ---- the tune
+
+void QTEAudio::FireButton() {
+    auto sound = object().get<Sound>();
+    if (!sound) return;
+    if (mNext < RapidButtons_.size()) sound->clip = RapidButtons_[mNext++];
+    sound->play();
+}
+
+// ---- the game
 
 void TwoTapQuickTimeEvent::StartIntro() {
     mIsRunning = true;

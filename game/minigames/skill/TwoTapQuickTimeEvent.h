@@ -4,10 +4,23 @@
 // This game has neither a curtain nor banners. It is played for categories of adverbs that don't have their own game, and for sentences
 // without an adverb.
 #pragma once
+#include "engine/sound/Clip.h"
 #include "game/minigames/skill/MinigamesBase.h"
 
 namespace engine { class Slider; }
-class QTEAudio;
+
+// Plays a tune with the Sound component of the same object: each call of FireButton plays the next clip. After the last clip, further calls
+// repeat the last clip.
+class QTEAudio : public Component {
+public:
+    void FireButton();
+    void ResetRapidButtons() { mNext = 0; }    // the next call of FireButton plays the first clip again
+
+private:
+    List<std::shared_ptr<const Clip>> RapidButtons_;
+    std::size_t mNext = 0;
+    DESCRIBED(QTEAudio);
+};
 
 class TwoTapQuickTimeEvent : public MinigamesBase {
 public:

@@ -1,10 +1,11 @@
 #include "game/minigames/synonyms/WordMiniGameManager.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Host.h"
 #include "engine/core/Log.h"
 #include "engine/system/Preferences.h"
 #include "game/audio/QuenorSpecificAudio.h"
+#include "game/kernel/IAnalytics.h"
 #include "game/minigames/CoreWords.h"
-#include "game/minigames/synonyms/WordGameAnalyticsTimer.h"
 #include "game/minigames/synonyms/WordMiniGameUI.h"
 #include "game/nas/data/LearningManager.h"
 #include "game/onboarding/OnboardingManager.h"
@@ -14,7 +15,44 @@
 
 using Tarnwick::NAS::LearningManager;
 
+DESCRIBE(WordGameAnalyticsTimer)
 DESCRIBE(WordMiniGameManager, MEMBER(TimeLimit_))
+
+// ---- reports about the words
+
+static void reportInFirstEvent(const char* name) {
+    auto tutorial = Onboarding::OnboardingManager::Get();
+    if (tutorial->IsOnboardingActive() && tutorial->EventID == "O_001_A") ReportEvent(name);
+}
+
+void WordGameAnalyticsTimer::StartTimer() {
+    StartGame();
+    mTimerStartTime = clock().now();
+}
+
+void WordGameAnalyticsTimer::StartGame() { reportInFirstEvent("Onboarding_O_001_A_Comprehension_Start"); }
+
+void WordGameAnalyticsTimer::OnWordSuccess(const std::string& word) {
+    ReportEvent("Word_Match_Avg_TimePerWord", {{"Seconds", std::int64_t(clock().now() - mTimerStartTime)}});
+    ReportEvent("Word_Match_CorrectWord", {{"WORD", word}});
+    StartTimer();
+}
+
+void WordGameAnalyticsTimer::OnWordFail(const std::string& word) { ReportEvent("Word_Match_IncorrectWord", {{"WORD", word}}); }
+
+void WordGameAnalyticsTimer::OnSuccess() {
+    ReportEvent("Word_Match_Success");
+    FinishGame();
+}
+
+void WordGameAnalyticsTimer::OnFail() {
+    ReportEvent("Word_Match_Failed");
+    FinishGame();
+}
+
+void WordGameAnalyticsTimer::FinishGame() { reportInFirstEvent("Onboarding_O_001_A_Comprehension_Finish"); }
+
+// ---- the game
 
 void WordMiniGameManager::Created() {
     VelmoSingleton::Created();

@@ -8,14 +8,31 @@
 // neither is called. The game appears on the screen "WordGame" of the current view (resources/Prefabs/UI/NAS/WordGameScreen.xml). If the
 // game can't be played, it counts as won, so that the story continues.
 #pragma once
+#include "game/Game.h"
 #include "game/kernel/VelmoSingleton.h"
 #include "game/nas/controller/EventStage.h"
 #include <string>
 
+// Reports how long players need for the words of the matching game, and which words they match. This component is on the same object as
+// WordMiniGameManager.
+class WordGameAnalyticsTimer : public Component {
+public:
+    void StartTimer();                         // starts to measure the time for the next word
+    void StartGame();
+    void OnWordSuccess(const std::string& word);
+    void OnWordFail(const std::string& word);
+    void OnSuccess();
+    void OnFail();
+    void FinishGame();
+
+private:
+    double mTimerStartTime = 0;
+    DESCRIBED(WordGameAnalyticsTimer);
+};
+
 ENUM(WordMiniGameScreens, WordGame)
 
 class UIScreenBase;
-class WordGameAnalyticsTimer;
 class WordMiniGameUI;
 
 class WordMiniGameManager : public VelmoSingleton<WordMiniGameManager>, public Tarnwick::NAS::IWordGame {

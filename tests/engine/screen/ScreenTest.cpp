@@ -466,7 +466,7 @@ TEST(Drawing, DamagedFilesNeverCrashTheReaders) {
             bytes[std::size_t(chance.between(0, int(bytes.size())))] = std::uint8_t(chance.between(0, 256));
         if (i % 5 == 0) bytes.resize(std::size_t(chance.between(0, int(bytes.size()))));
         try {
-            if (i % 2) BakedDrawing::read(bytes).unpack(i % 5); else readPng(bytes);
+            if (i % 2) BakedDrawing::read(bytes).unpack(); else readPng(bytes);
         } catch (std::runtime_error&) {}
     }
 }
