@@ -64,17 +64,29 @@ std::string withoutNumber(const std::string& id) {
     return end != id.npos && end + 1 < id.size() && id[end] == '_' ? id.substr(0, end) : id;
 }
 
+// Returns the whole id of a panel in Encounters/, such as Panel_Street_BallGame_Kind.
+std::string wholeId(pugi::xml_node panel) {
+    auto encounter = panel.parent();
+    std::string prefix = encounter.name() == std::string_view("encounter")
+        ? std::string(encounter.parent().attribute("place").value()) + "_" + encounter.attribute("id").value() + "_" : "";
+    return "Panel_" + prefix + panel.attribute("id").value();
+}
+
 // Returns the <picture> of each panel in Encounters/ that has one, by the panel's id.
 using Pictures = std::map<std::string, pugi::xml_node>;
 Pictures picturesIn(const std::vector<pugi::xml_document>& encounters) {
     Pictures pictures;
-    for (auto& file : encounters) for (auto& found : file.select_nodes("//panel/picture")) {
-        auto panel = found.node().parent(), encounter = panel.parent();
-        std::string prefix = encounter.name() == std::string_view("encounter")
-            ? std::string(encounter.parent().attribute("place").value()) + "_" + encounter.attribute("id").value() + "_" : "";
-        pictures["Panel_" + prefix + panel.attribute("id").value()] = found.node();
-    }
+    for (auto& file : encounters)
+        for (auto& found : file.select_nodes("//panel/picture")) pictures[wholeId(found.node().parent())] = found.node();
     return pictures;
+}
+
+// Returns the ids of all panels in Encounters/ in which the hero says something that isn't a question.
+std::set<std::string> statementsIn(const std::vector<pugi::xml_document>& encounters) {
+    std::set<std::string> ids;
+    for (auto& file : encounters)
+        for (auto& found : file.select_nodes("//panel[@hero and not(contains(@hero, '?'))]")) ids.insert(wholeId(found.node()));
+    return ids;
 }
 
 // Writes the look that an encounter's thing has in a single panel: <picture looks="Deckchair_ShutChairs">. The game finds it by its name,
@@ -207,6 +219,7 @@ public:
         : mResources(resources), mTo(to), mRows(read(resources / "VelmoTheater/Panels.xml")), mDeeds(deedsIn(resources)) {
         for (auto& file : fs::directory_iterator(resources / "Encounters")) mEncounters.push_back(read(file));
         mPictures = picturesIn(mEncounters);
+        mStatements = statementsIn(mEncounters);
         writeLooks(mPictures, resources, to / "Props");
         for (auto* folder : {"VelmoPACTheater", "ComicPanels"}) fs::remove_all(to / folder);   // removes the panels of the previous build
         for (auto& verb : mDeeds)
@@ -239,6 +252,8 @@ private:
         for (auto row : mRows.child("Panels"))
             if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), withoutNumber(panel.id))) panel.add(row);
         if (auto own = mPictures.find(panel.id); own != mPictures.end()) panel.add(own->second);
+        if (panel.layout == "Answer" && mStatements.contains(panel.id))         // no question mark, but its sound
+            panel.more += "  <object name=\"Front\"><object name=\"Question\" size=\"0 0\"/></object>\n";
         if (panel.layout.empty() || panel.place.empty())
             throw std::runtime_error("there is no picture for the comic panel " + panel.id + ". Write VelmoTheater/Deeds/"
                 + panel.id.substr(panel.id.find('_') + 1)
@@ -297,6 +312,7 @@ private:
     pugi::xml_document mRows;
     std::vector<pugi::xml_document> mEncounters;
     Pictures mPictures;                        // they belong to mEncounters
+    std::set<std::string> mStatements;
     std::set<std::string> mDeeds;
     std::string mRecords;
 };

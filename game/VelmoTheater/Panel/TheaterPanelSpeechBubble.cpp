@@ -13,7 +13,7 @@ DESCRIBE(TheaterPanelSpeechBubble, BASE(Graphic), MEMBER(shape), MEMBER(tail), M
 
 namespace {
 
-constexpr float longestTail = 170, shortestTail = 34;
+constexpr float longestTail = 300, shortestTail = 34;
 
 // padding: space around the text; bumps and depth: length and height of the bumps at the edge of the bubble
 struct Form { Vector2 padding; float bumps, depth; };
