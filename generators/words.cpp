@@ -195,7 +195,10 @@ private:
             throw std::runtime_error("<" + kind + "> belongs in a <" + place + ">");
         if (kind == "adverb" || kind == "adjective" || kind == "action") need(row, "word");
         if (kind == "verb") need(row, "words");
-        for (auto& word : split(text(row, "words"), ',')) checkWord(word);
+        for (auto& word : split(text(row, "words"), ',')) {
+            checkWord(word);
+            if (word.find(' ') != word.npos) throw std::runtime_error("'" + word + "' has a space. Is there a comma missing?");
+        }
         checkWord(text(row, "word"));
     }
     // Throws if a word contains anything that players can't read as a word, such as a semicolon that should be a comma.

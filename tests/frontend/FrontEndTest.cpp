@@ -399,7 +399,8 @@ TEST_F(FrontEnd, FollowingThePointingHandLeadsFromEveryPageIntoAGame) {
     for (auto& page : pages) {
         LoadedFrontEnd()->ShowScreen(page);
         for (double end = game.host.clock.now() + 300; isInFrontEnd() && game.host.clock.now() < end;) child.act();
-        EXPECT_FALSE(isInFrontEnd()) << page << testing::PrintToString(game.texts());
+        EXPECT_FALSE(isInFrontEnd()) << "a child who follows the hand from " << page << " never gets into a game. The last page says "
+                                     << testing::PrintToString(game.texts());
         EXPECT_THAT(std::exchange(child.guesses, {}), testing::IsEmpty()) << page;
         if (isInFrontEnd()) open(GameContextId::Explore);
         open();
@@ -561,7 +562,7 @@ TEST_F(FrontEnd, ShelfStaysOpenWhenItsLastComicIsDeleted) {
     game.tap("\"Yes\"");
     game.run(1);
     EXPECT_TRUE(game.Player::find("IssueSelect"));
-    EXPECT_TRUE(game.sees("Nobody has played this one yet"));
+    EXPECT_TRUE(game.sees("Nobody has played this one yet")) << "an empty shelf must say that it has no comics";
 }
 
 // At the end of an act, "Read my comic" leads to this page. Players who can't read must find the comic that they have just made.

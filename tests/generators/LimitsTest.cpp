@@ -244,6 +244,7 @@ TEST_F(WrittenLimits, MistakesInWordsAreReportedWithTheirRemedy) {
              {"word=\"bold*ly\"", "", ": adverb: it needs a 'word'"},
              {"grab, catch", "grab, grab, catch", ": verb: 'grab' is there twice"},
              {"grab, catch", "grab; catch", ": verb: 'grab; catch' isn't written like a word"},
+             {"grab, catch", "grab catch", ": verb: 'grab catch' has a space. Is there a comma missing?"},
              {"<adjective word", "<adverb word", ": adverb: <adverb> belongs in a <meaning>"},
              {"<adjective word", "<adjectiv word", ": adjectiv: there is no element called 'adjectiv'. Is it adjective"}}) {
         change("Words.xml", written, instead);
