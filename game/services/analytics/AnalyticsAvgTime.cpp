@@ -57,6 +57,5 @@ void AnalyticsAvgTime::Report(int wholeSeconds) {
 
 Routine AnalyticsAvgTime::WaitAnalyticsManager(int wholeSeconds) {
     while (!AnalyticsManager::Get()) co_await seconds(1);
-    ReportEvent(mAnalyticID, {{"Time", std::int64_t(wholeSeconds)}});
-    preferences().set(mPreferenceKey, 0);
+    Report(wholeSeconds);
 }

@@ -1,4 +1,4 @@
-#include "game/services/parents/ParentsCornerData.h"
+// In the parents' corner: tells parents what is stored on this device, and lets them delete it.
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/MissionsEngine/UserSaveDataManager.h"
@@ -6,17 +6,10 @@
 #include "game/content/SavedComics.h"
 #include "game/kernel/IAnalytics.h"
 #include "game/persistence/AllData.h"
+#include "game/services/parents/ParentCornerLanding.h"
 #include "game/services/parents/ParentsCornerSettings.h"
+#include "game/ui/PopupOptions.h"
 #include "game/ui/UIPopupCollection.h"
-
-DESCRIBE(FrontEndDeleteDataPopup, BASE(UIPopupBase), REQUIRED(MainText_), OPERATION(OnClickConfirm), OPERATION(OnClickClose))
-DESCRIBE(ParentsCornerData, BASE(ParentsCornerSectionBase), REQUIRED(Summary), OPERATION(OnClickDelete))
-
-void FrontEndDeleteDataPopup::SetText(const std::string& text) { MainText_->text = text; }
-
-void FrontEndDeleteDataPopup::OnClickConfirm() {
-    if (OnPressOption01Action.hasListeners()) Answer(OnPressOption01Action);
-}
 
 // Returns what the child has collected, such as "2 stories, 1 comic, 3 heroes and 140 words". Empty if there is nothing yet.
 static std::string CollectedItems() {
@@ -39,23 +32,50 @@ static std::string CollectedItems() {
     return text;
 }
 
-void ParentsCornerData::OnActive() {
-    auto collected = CollectedItems();
-    Summary->text = "What your child does stays on this device" + (collected.empty() ? "." : ": " + collected + ".")
-        + " Nobody else can see it.";
-}
+ENUM(DeleteDataPopups, ConfirmDeleteDataPopup)
 
-void ParentsCornerData::OnClickDelete() {
-    auto popup = FindPopup<FrontEndDeleteDataPopup>(DeleteDataPopups::ConfirmDeleteDataPopup);
-    if (!popup) return;
-    auto collected = CollectedItems();
-    bool getsLetters = !ParentsCornerSaveDataManager::Get()->Settings.EmailAddress.empty();
-    popup->SetText((collected.empty() ? "" : "Your child has collected " + collected + ". ")
-        + "Everything goes for good, and so does what you have chosen here. It can't be brought back."
-        + (getsLetters ? " Our letters go on: a link in each stops them." : ""));
-    popup->SetUpActions({this, [] {
-        ReportEvent("GUC_DeleteData");
-        AllData::Delete();
-    }});
-    popup->Show();
-}
+// Asks for confirmation before something is deleted for good. The player has to hold the button that confirms.
+class FrontEndDeleteDataPopup : public UIPopupBase, public IPopupWithSingleAction {
+public:
+    void SetText(const std::string& text) { MainText_->text = text; }
+    // Does nothing if there is no action to confirm.
+    void OnClickConfirm() {
+        if (OnPressOption01Action.hasListeners()) Answer(OnPressOption01Action);
+    }
+    void OnClickClose() { Hide(); }
+
+private:
+    Ref<Label> MainText_;
+    DESCRIBED(FrontEndDeleteDataPopup);
+};
+
+class ParentsCornerData : public ParentsCornerSectionBase {
+public:
+    void OnActive() override {
+        auto collected = CollectedItems();
+        Summary->text = "What your child does stays on this device" + (collected.empty() ? "." : ": " + collected + ".")
+            + " Nobody else can see it.";
+    }
+
+    void OnClickDelete() {
+        auto popup = FindPopup<FrontEndDeleteDataPopup>(DeleteDataPopups::ConfirmDeleteDataPopup);
+        if (!popup) return;
+        auto collected = CollectedItems();
+        bool getsLetters = !ParentsCornerSaveDataManager::Get()->Settings.EmailAddress.empty();
+        popup->SetText((collected.empty() ? "" : "Your child has collected " + collected + ". ")
+            + "Everything goes for good, and so does what you have chosen here. It can't be brought back."
+            + (getsLetters ? " Our letters go on: a link in each stops them." : ""));
+        popup->SetUpActions({this, [] {
+            ReportEvent("GUC_DeleteData");
+            AllData::Delete();
+        }});
+        popup->Show();
+    }
+
+private:
+    Ref<Label> Summary;                        // tells what is stored
+    DESCRIBED(ParentsCornerData);
+};
+
+DESCRIBE(FrontEndDeleteDataPopup, BASE(UIPopupBase), REQUIRED(MainText_), OPERATION(OnClickConfirm), OPERATION(OnClickClose))
+DESCRIBE(ParentsCornerData, BASE(ParentsCornerSectionBase), REQUIRED(Summary), OPERATION(OnClickDelete))

@@ -1,25 +1,33 @@
-#include "game/tools/writers/ExitIssuePopUp.h"
+// Appears when a writer leaves a story that can't be saved, for example because the disk is full. The writer can try to save it again,
+// leave without the changes, or stay.
 #include "engine/core/Describe.h"
 #include "engine/screen/Label.h"
 #include "game/tools/writers/QuenorWritersToolDataHandler.h"
+#include "game/ui/UIPopupBase.h"
 #include "game/ui/VelmoUIManager.h"
-
-DESCRIBE(ExitIssuePopUp, BASE(UIPopupBase), REQUIRED(Problem_), OPERATION(OnClickSaveAndQuit), OPERATION(OnClickQuitWithoutSaving))
 
 static void leave() { VelmoUIManager::ActiveOverlayView()->ShowScreen(EnumName("Stories")); }
 
-void ExitIssuePopUp::Show() {
-    Problem_->text = QuenorWritersToolDataHandler::Get()->Problem();
-    UIPopupBase::Show();
-}
+class ExitIssuePopUp : public UIPopupBase {
+public:
+    void Show() override {
+        Problem_->text = QuenorWritersToolDataHandler::Get()->Problem();
+        UIPopupBase::Show();
+    }
+    // Leaves the story, unless its changes can't even be kept in the data folder.
+    void OnClickSaveAndQuit() {
+        Hide();
+        if (QuenorWritersToolDataHandler::Get()->Leave()) leave();
+    }
+    void OnClickQuitWithoutSaving() {
+        Hide();
+        QuenorWritersToolDataHandler::Get()->ForgetChanges();
+        leave();
+    }
 
-void ExitIssuePopUp::OnClickSaveAndQuit() {
-    Hide();
-    if (QuenorWritersToolDataHandler::Get()->Leave()) leave();
-}
+private:
+    Ref<Label> Problem_;
+    DESCRIBED(ExitIssuePopUp);
+};
 
-void ExitIssuePopUp::OnClickQuitWithoutSaving() {
-    Hide();
-    QuenorWritersToolDataHandler::Get()->ForgetChanges();
-    leave();
-}
+DESCRIBE(ExitIssuePopUp, BASE(UIPopupBase), REQUIRED(Problem_), OPERATION(OnClickSaveAndQuit), OPERATION(OnClickQuitWithoutSaving))
