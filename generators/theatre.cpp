@@ -227,7 +227,7 @@ public:
                 addRecord("ComicPanel_" + verb + "_" + counts, counts, verb + " Default");
         auto lines = read(to.parent_path() / "XML/NAS_PAC/VARORAPanelCollection.xml"); // generators/encounters.cpp has written it
         for (auto& found : lines.select_nodes("//VARORAPanel/UniqueId"))
-            if (std::string id = found.node().child_value(); id != withoutNumber(id) && !mPictures.contains(id)) continue;
+            if (std::string id = found.node().child_value(); !hasOwnTemplate(id)) continue;
             else if (mDeeds.contains(id.substr(id.find('_') + 1))) addRecord(id);               // its templates are in the deed's folder
             else make({id}, id, "VelmoPACTheater");
         for (auto row : mRows.child("Panels")) {
@@ -243,6 +243,12 @@ public:
     }
 
 private:
+    // False if the panel is a second version of another one, such as Ask_2, and can have the same picture.
+    bool hasOwnTemplate(const std::string& id) const {
+        auto first = withoutNumber(id);
+        bool canAsk = first.ends_with("_Ask") || first.ends_with("_Chat");
+        return id == first || mPictures.contains(id) || (canAsk && mStatements.contains(id) != mStatements.contains(first));
+    }
     bool hasLayout(const std::string& name) const { return fs::exists(mResources / "VelmoTheater/Layouts" / (name + ".xml")); }
 
     // Writes a panel. Its settings come from its own row and from all other rows that match its id. Some layouts have more views, numbered
@@ -251,8 +257,10 @@ private:
     Panel make(Panel panel, const std::string& rowId, const char* folder) {
         for (auto row : mRows.child("Panels"))
             if (row.attribute("id").value() == rowId || fits(row.attribute("fits").value(), withoutNumber(panel.id))) panel.add(row);
-        if (auto own = mPictures.find(panel.id); own != mPictures.end()) panel.add(own->second);
-        if (panel.layout == "Answer" && mStatements.contains(panel.id))         // no question mark, but its sound
+        auto own = mPictures.find(panel.id);
+        if (own == mPictures.end()) own = mPictures.find(withoutNumber(panel.id));
+        if (own != mPictures.end()) panel.add(own->second);
+        if (panel.layout == "Answer" && mStatements.contains(panel.id))         // hides the question mark, but keeps its sound
             panel.more += "  <object name=\"Front\"><object name=\"Question\" size=\"0 0\"/></object>\n";
         if (panel.layout.empty() || panel.place.empty())
             throw std::runtime_error("there is no picture for the comic panel " + panel.id + ". Write VelmoTheater/Deeds/"

@@ -12,7 +12,7 @@ template<class Items, class F> auto* firstIn(Items& items, const F& fits) {
 }
 
 // Returns the value that a map has for this key, or `fallback`. Works with Map, and with the maps of the standard library.
-template<class M, class K, class V = typename M::mapped_type> V valueOr(const M& map, const K& key, V fallback = {}) {
+template<class M, class K> typename M::mapped_type valueOr(const M& map, const K& key, typename M::mapped_type fallback = {}) {
     auto found = map.find(key);
     if constexpr (std::is_pointer_v<decltype(found)>) return found ? *found : fallback;
     else return found == map.end() ? fallback : found->second;

@@ -33,7 +33,7 @@ private:
 
     EventClass mCurrentEventType = EventClass::Investigation;
     std::shared_ptr<const Clip> mLastSting;
-    float mHeardUntil = 0;                     // position in seconds at which the layers were stopped
+    float mHeardUntil = 0;                     // position in seconds at which NASAudioLayer_ was last heard
     Ref<Run> mLowPassFade;
     DESCRIBED(MultiLayeredAudioController);
 };

@@ -64,9 +64,10 @@ void QuenorSpecificAudio::FindEffects() {
     if (auto effects = object().find("Effects"))
         for (auto& source : effects->children()) sources[PlainName(source->name)] = source->get<Sound>();
     for (auto key : valuesOf<SFX>()) {
-        if (auto source = valueOr(sources, PlainName(valueOr(otherSources, key, nameOf(key))))) mAudioSources[key] = source;
+        auto name = valueOr(otherSources, key, nameOf(key));
+        if (auto source = valueOr(sources, PlainName(name))) mAudioSources[key] = source;
         else if (key != SFX::SFX_UI_CollectablePiece)          // no code plays this one
-            logError("the audio scene has no effect " + std::string(nameOf(key)));
+            logError("the audio scene has no effect " + std::string(name));
     }
 }
 

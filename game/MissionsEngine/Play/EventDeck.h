@@ -1,5 +1,5 @@
 // A collection of events, from which the next one is chosen at random. Each event is chosen once before any of them comes again. After a
-// win, a room that has several goals offers the next one (EventData::NextVisitID).
+// win, a room that has several goals offers the next one, if possible one that was never reached (EventData::NextVisitID).
 #pragma once
 #include "game/nas/EventData.h"
 #include <functional>

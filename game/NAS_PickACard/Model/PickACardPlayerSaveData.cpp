@@ -96,7 +96,8 @@ bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(NASCard
 bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardInCardCollection(HesoDecksScreenTab tab) const {
     using enum NASCardType;
     constexpr NASCardType types[] = {Action, Target, AdverbMultiplier, HeroFinisher, Adjective};           // in the order of the tabs
-    return CheckIfCardAnyNewCardInCardCollection(types[std::size_t(tab)]);
+    auto index = std::size_t(tab);
+    return index < std::size(types) && CheckIfCardAnyNewCardInCardCollection(types[index]);
 }
 
 bool PlayerDictionaryProgressData::CheckIfCardAnyNewCardAllCardCollections() const {

@@ -30,7 +30,6 @@ void PlaceVariety::BecomeNight() {
 
 void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
     BecomeNight();
-    for (auto& landmark : landmarks) if (landmark) landmark->setActive(!IsInPanel(landmark->name));
     transform().setPosition(transform().position() + Vector3(chance.real(-drift, drift), 0, 0));
     if (shuffles) {
         auto shuffled = shuffles->children();
@@ -53,6 +52,7 @@ void PlaceVariety::Vary(Chance& chance, const std::string& eventId) {
         for (auto& image : panel->object().findAllBelow<Image>(Find::All)) if (image->object().name == "Shadow") image->setEnabled(false);
     int placeBehindPeople = int(object().childCount());
     bool hasScenery = panel && SceneryInPanel::Show(*panel, object(), eventId);
+    for (auto& landmark : landmarks) if (landmark) landmark->setActive(!IsInPanel(landmark->name));
     if (!extras) return;
     if (auto ground = hasScenery ? nullptr : extras->find("Ground")) {
         std::vector<float> places{-640, -230, 190, 600};       // x positions that the characters don't hide

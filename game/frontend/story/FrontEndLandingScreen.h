@@ -7,8 +7,6 @@ namespace engine { class Button; class Image; class Label; class Puppet; }
 class LogoAnimation;
 class UIWidgetBase;
 
-// The paper heroes on the stories' landing page. They run in from the sides when the page is visible. StartAnimationOutro() lets them
-// run out again, and calls its action when the last one has disappeared.
 ENUM(CharactorAnimationState, Off, AnimateIn, idle, AnimateOut, Finished)
 
 // One of the paper heroes. After running in, the hero has the position and the pose from the scene file. If the figure has a MirrorLook
@@ -31,6 +29,8 @@ private:
     DESCRIBED(FrontEndLandingWorldSpaceCharactor);
 };
 
+// The paper heroes on the stories' landing page. They run in from the sides when the page is visible. StartAnimationOutro() lets them
+// run out again, and calls its action when the last one has disappeared.
 class LogoAnimation : public Component {
 public:
     void ResetMe();

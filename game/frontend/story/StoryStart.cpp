@@ -71,7 +71,7 @@ int NextPlace(const Series& walk) {
     auto begun = begunActs(walk.UniqueID);
     auto places = walk.IssuesList();
     std::size_t next = begun && !begun->empty() ? std::size_t(begun->back()) + 1 : 0;
-    for (std::size_t i = 0; i < places.size(); ++i)
+    for (std::size_t i = 0; i + 1 < places.size(); ++i)        // leaves out the place that was visited last
         if (auto place = (next + i) % places.size(); hasNewEvent(*places[place])) return int(place);
     return int(next % places.size());
 }

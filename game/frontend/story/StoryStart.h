@@ -12,7 +12,7 @@ bool IsNew(const Series& series);              // true if an act is available, a
 bool IsNew(const Series& series, const SeriesIssue& act);
 bool HasNewEvent(const Series& walk);          // true if the walk has an event that the player has never won
 // Walks are never finished. So the game suggests another place each time: the next one with an event that the player has never won, or
-// else the one after the place that was visited last.
+// else simply the next one.
 int NextPlace(const Series& walk);
 // True if this hero has started the act and not finished it.
 bool IsActInProgress(const Guid& seriesId, int actIndex, const std::string& heroId);

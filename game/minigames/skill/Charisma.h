@@ -7,9 +7,9 @@ namespace engine { class Puppet; }
 class CircleSpriteFollowLine;
 class LineToFollow;
 
-// A character whose mood gets better. The weather above the character changes with the mood.
 ENUM(EmojiState, Angry, Annoyed, Happy, Joy)
 
+// A character whose mood gets better. The weather above the character changes with the mood.
 class Emoji : public Component {
 public:
     void ChangeState(EmojiState);

@@ -4,10 +4,10 @@
 
 class CircleSpriteTap;
 
-// A stuck door with two wings. With each IconState the door has more cracks and stands open a little further. Open() opens the door
-// completely.
 ENUM(IconState, Intact, SmashLow, SmashMedium, SmashHigh)
 
+// A stuck door with two wings. With each IconState the door has more cracks and stands open a little further. Open() opens the door
+// completely.
 class TapIcon : public Component {
 public:
     void ChangeState(IconState);
