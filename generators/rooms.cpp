@@ -367,6 +367,7 @@ private:
                 kinds.back().states.insert(text(state, "id"));
             }
             drawVisits(thing, picture);
+            if (isPerson && RoomEvents::IsDressed(thing)) mPictures.addRig(id + "_" + name, "VelmoTheater/Props/" + picture);
             if (id == text(street, "host") && !text(street, "calls").empty()) addCall(placed, thing);
             if (auto sound = text(thing, "sound"); !sound.empty())
                 add(placed, "Sound", {{"clip", "Sounds/" + sound}, {"loops", "true"}, {"volume", "0.5"}});

@@ -22,7 +22,7 @@ public:
     ~Background();
     void add(std::function<void()> work, std::function<void()> whenDone);
     void addInOwnThread(std::function<void()> work, std::function<void()> whenDone);
-    void finish();                             // waits for the jobs that were passed to add(), and calls their callbacks; for tests
+    void finish();                             // waits for the jobs that were passed to add(), and calls their callbacks
 private:
     struct Worker;
     std::shared_ptr<Worker> mWorker;

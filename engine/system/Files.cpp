@@ -89,6 +89,7 @@ void replaceKeptFile(const fs::path& path, std::string_view bytes) {
         try {
             flush(path);
             replaceFile(lastCopy(path), readFile(path));
+            if (!fs::exists(path)) fs::remove(lastCopy(path));                 // otherwise, a file that was just deleted would come back
         } catch (std::system_error&) {
             if (fs::exists(path)) throw;       // otherwise, the file was deleted in the meantime
         }

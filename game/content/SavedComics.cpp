@@ -1,6 +1,7 @@
 #include "game/content/SavedComics.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/system/Background.h"
 #include "engine/system/Digest.h"
 #include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
@@ -234,6 +235,7 @@ void SavedComics::DeleteComic(const Comic& comic) {
 }
 
 void SavedComics::DeleteAllComics() {
+    background().finish();                     // comics that were just saved are still being copied into these folders
     std::error_code ignored;
     for (bool folders : {false, true}) for (auto& path : entriesIn(comicsFolder(), folders)) fs::remove_all(path, ignored);
 }

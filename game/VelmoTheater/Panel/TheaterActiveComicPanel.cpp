@@ -134,6 +134,7 @@ Ref<TheaterActiveComicPanel> TheaterActiveComicPanel::Load(
     stage->Setup(panel);
     stage->mPicture = picture;
     PanelVariety::VaryPlace(*stage, seedOfPlace(panel, picture));
+    PanelVariety::ShowManner(*stage, panel.Background);        // after VaryPlace, which needs the hero's face as it is in the template
     Chance chance(stage->mPicture);
     PanelVariety::VaryStage(*stage, chance);
     return stage;
@@ -163,7 +164,6 @@ void TheaterActiveComicPanel::Setup(const ComicPanel& panel) {
     SetUpCharacters();
     HideBubblesInPictures();
     SetUpPlace();
-    PanelVariety::ShowManner(*this, panel.Background);
     HideEmptySlots();
     ShowHeroOnce();
     ShowTrace();
